@@ -1,0 +1,6 @@
+namespace LanternDrift.Client;
+
+internal static class Program
+{
+    private static int Main() => 0;
+}

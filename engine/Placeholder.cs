@@ -1,0 +1,2 @@
+namespace LanternDrift.Engine;
+internal static class Placeholder;

@@ -1,0 +1,2 @@
+namespace LanternDrift.Records;
+internal static class Placeholder;

@@ -1,0 +1,2 @@
+namespace LanternDrift.Server;
+internal static class Placeholder;
