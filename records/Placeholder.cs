@@ -1,2 +1,0 @@
-namespace LanternDrift.Records;
-internal static class Placeholder;
