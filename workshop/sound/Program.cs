@@ -1,0 +1,29 @@
+using LanternDrift.Workshop;
+
+// dotnet run --project workshop/sound                     renders all sounds and music into content/
+// dotnet run --project workshop/sound -- lobby tap        renders only these
+// dotnet run --project workshop/sound -- to FOLDER ...    renders into another folder
+// dotnet run --project workshop/sound -- read lobby       prints a score with remarks
+
+try
+{
+    switch (args)
+    {
+        case ["read", .. var names]:
+            foreach (Score score in Repertoire.Read(names).Scores)
+                Critic.Read(score, Console.Out);
+            break;
+        case ["to", var folder, .. var names]:
+            Repertoire.Read(names).Render(folder, Console.Out);
+            break;
+        default:
+            Repertoire.Read(args).Render("../../content/AddressableBundle/Audio", Console.Out);
+            break;
+    }
+    return 0;
+}
+catch (Exception wrong) when (wrong is ReadingException or IOException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine(wrong.Message);
+    return 1;
+}

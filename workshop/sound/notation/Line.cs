@@ -1,0 +1,28 @@
+namespace LanternDrift.Workshop;
+
+/// <summary>A line of a score or of the sound list, so that every complaint can say where.</summary>
+public sealed record Line(string File, int Number, string Text)
+{
+    public static IEnumerable<Line> Of(string file)
+    {
+        int number = 0;
+        foreach (string raw in System.IO.File.ReadAllLines(file))
+        {
+            number++;
+            // A '#' inside a word is a sharp; only one that stands alone starts a comment.
+            int comment = raw.StartsWith('#') ? 0 : raw.IndexOf(" # ", StringComparison.Ordinal);
+            string text = (comment < 0 ? raw : raw[..comment]).TrimEnd();
+            if (text.Length > 0)
+                yield return new Line(file, number, text);
+        }
+    }
+
+    public string[] Words => Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    public ReadingException Wrong(string reason) => new($"{File}:{Number}: {reason}");
+
+    public double Value(string word) =>
+        double.TryParse(word, out double value) ? value : throw Wrong($"'{word}' should be a number");
+}
+
+public sealed class ReadingException(string message) : Exception(message);
