@@ -35,7 +35,7 @@ public static class Critic
                     continue;
                 if (tuneBefore != null && bassBefore != null && note.Key != tuneBefore.Key && under.Key != bassBefore.Key
                     && (note.Key - under.Key) % 12 is 0 or 7
-                        && (note.Key - under.Key) % 12 == (tuneBefore.Key - bassBefore.Key) % 12
+                    && (note.Key - under.Key) % 12 == (tuneBefore.Key - bassBefore.Key) % 12
                     && Math.Sign(note.Key - tuneBefore.Key) == Math.Sign(under.Key - bassBefore.Key))
                     remarks.Add($"parallel {((note.Key - under.Key) % 12 == 0 ? "octaves" : "fifths")} "
                         + $"{Pitch.Name(tuneBefore.Key)}/{Pitch.Name(bassBefore.Key)}-"
