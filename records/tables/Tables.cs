@@ -19,6 +19,9 @@ public sealed class Tables : IRecordSource
 
     public Table? this[RecordType type] => _tables[type.Index];
 
+    /// <summary>By <see cref="RecordType.Index"/>; null for any other number.</summary>
+    public Table? this[int index] => (uint)index < _tables.Length ? _tables[index] : null;
+
     /// <summary>Reads every ".json" file of a folder. Each language's texts come under their own record type.</summary>
     public static Tables Load(string folder)
     {

@@ -1,0 +1,36 @@
+namespace GameCenterPlugin;
+
+/// <summary>Overlap tests. Touching counts as overlapping.</summary>
+internal static class Geometry
+{
+    public static Vector2 Ground(Vector3 point) => new(point.X, point.Z);
+
+    public static bool CirclesTouch(Vector2 a, float radiusA, Vector2 b, float radiusB) =>
+        Vector2.DistanceSquared(a, b) <= (radiusA + radiusB) * (radiusA + radiusB);
+
+    public static bool SegmentsCross(Vector2 a, Vector2 b, Vector2 c, Vector2 d)
+    {
+        // The boxes decide where both segments lie on one line.
+        var boxesMeet = Vector2.LessThanOrEqualAll(
+            Vector2.Max(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Min(Vector2.Max(a, b), Vector2.Max(c, d)));
+        return boxesMeet && Side(a, b, c) * Side(a, b, d) <= 0 && Side(c, d, a) * Side(c, d, b) <= 0;
+    }
+
+    /// <summary>A ball on its way from start to end, against an upright cylinder.</summary>
+    public static bool MissileTouches(Vector3 start, Vector3 end, float radius, Vector3 feet, float height, float actorRadius)
+    {
+        // Only the stretch of the way that is level with the actor can touch it.
+        var (low, high, rise) = (feet.Y - radius - start.Y, feet.Y + height + radius - start.Y, end.Y - start.Y);
+        var (first, last) = (0f, 1f);
+        if (rise > 0) (first, last) = (Math.Max(0, low / rise), Math.Min(1, high / rise));
+        else if (rise < 0) (first, last) = (Math.Max(0, high / rise), Math.Min(1, low / rise));
+        else if (low > 0 || high < 0) return false;
+        if (first > last) return false;
+
+        var (from, way, centre) = (Ground(start), Ground(end - start), Ground(feet));
+        var nearest = way == Vector2.Zero ? 0 : Math.Clamp(Vector2.Dot(centre - from, way) / way.LengthSquared(), first, last);
+        return CirclesTouch(from + way * nearest, radius, centre, actorRadius);
+    }
+
+    private static float Side(Vector2 from, Vector2 to, Vector2 point) => Vector2.Cross(to - from, point - from);
+}

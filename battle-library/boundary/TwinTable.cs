@@ -1,0 +1,38 @@
+namespace GameCenterPlugin;
+
+/// <summary>
+/// The live twins. A handle is a slot in its low half and a serial number in its high half, so the handle of a destroyed
+/// twin never reaches the one that took its slot.
+/// </summary>
+internal sealed class TwinTable
+{
+    // Counts on from run to run.
+    private static long _serial;
+
+    private readonly List<(nint Handle, Twin? Twin)> _slots = [];
+    private readonly Stack<int> _free = [];
+
+    public nint Add(Twin twin)
+    {
+        if (!_free.TryPop(out var slot))
+        {
+            slot = _slots.Count;
+            _slots.Add(default);
+        }
+
+        var handle = (nint)(++_serial << 32 | (uint)slot);
+        _slots[slot] = (handle, twin);
+        return handle;
+    }
+
+    public Twin? Find(nint handle) =>
+        (uint)handle < (uint)_slots.Count && _slots[(int)handle] is var entry && entry.Handle == handle ? entry.Twin : null;
+
+    public Twin? Remove(nint handle)
+    {
+        if (Find(handle) is not { } twin) return null;
+        _slots[(int)handle] = default;
+        _free.Push((int)handle);
+        return twin;
+    }
+}

@@ -1,0 +1,30 @@
+namespace GameCenterPlugin;
+
+internal sealed class MathManagerTwin : Twin
+{
+    public void Check_SeqmentToSeqment(Block block) =>
+        block.WriteFlag(48, Geometry.SegmentsCross(Ground(block, 0), Ground(block, 12), Ground(block, 24), Ground(block, 36)));
+
+    public void CheckMissileToActor(Block block) => block.WriteFlag(48, Geometry.MissileTouches(
+        start: block.Read<Vector3>(0), end: block.Read<Vector3>(12), radius: block.Read<float>(24),
+        feet: block.Read<Vector3>(28), height: block.Read<float>(40), actorRadius: block.Read<float>(44)));
+
+    public void CheckActorToActor2D(Block block) => block.WriteFlag(32,
+        Geometry.CirclesTouch(Ground(block, 0), block.Read<float>(12), Ground(block, 16), block.Read<float>(28)));
+
+    /// <summary>What a buff adds to one value of its bearer. No skill is at hand here, so A, B and C count as 0.</summary>
+    public void GetBuffValueC(Block block)
+    {
+        var key = block.Read<UnitAttribute>(4);
+        var buff = Library.Tables.Find<CDatasetBuffData>(block.Read<int>(0)) ?? default;
+
+        // Stands when the script turns out to be broken.
+        block.Write(8, 0f);
+        block.Write(8, ScriptCommand.Parse(buff.BehaviorScript).Sum(command =>
+            command is { Name: "Add", Arguments: [var name, var value] } && Enum.Parse<UnitAttribute>(name) == key
+                ? Expression.Evaluate(value)
+                : 0));
+    }
+
+    private static Vector2 Ground(Block block, int offset) => Geometry.Ground(block.Read<Vector3>(offset));
+}
