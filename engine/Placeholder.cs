@@ -1,2 +1,0 @@
-namespace LanternDrift.Engine;
-internal static class Placeholder;

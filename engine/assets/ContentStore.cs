@@ -1,0 +1,120 @@
+namespace LanternDrift.Engine;
+
+/// <summary>
+/// The files behind the addresses. The game comes with all its content. When the setting "content.source" names a
+/// folder or a server, that source's catalog decides over the labelled files, and those that differ are downloaded.
+/// </summary>
+public sealed class ContentStore
+{
+    private readonly string _folder;
+    private readonly Catalog _shipped;
+    private readonly ContentCache _cache;
+    private readonly string _sourceLocation = Settings.Get("content.source");
+    private Catalog? _sourceCatalog;
+
+    internal ContentStore(string folder, string cacheFolder)
+    {
+        _folder = folder;
+        _cache = new ContentCache(cacheFolder);
+        Catalog = _shipped = Catalog.FromFolder(folder);
+    }
+
+    public Catalog Catalog { get; private set; }
+
+    /// <summary>Whether the downloads that start from now on are kept compressed.</summary>
+    public bool CompressCache { get; set; } = true;
+
+    private ContentSource Source => new(_sourceLocation);
+
+    /// <summary>The sources whose catalog is not the one in use: the one there is, or none.</summary>
+    public Operation<IReadOnlyList<string>> CheckCatalogs()
+    {
+        var operation = new Operation<IReadOnlyList<string>>();
+        Background.Run(operation, FindNewCatalogs);
+        return operation;
+    }
+
+    /// <summary>The same as <see cref="CheckCatalogs"/>, but the frame stands still meanwhile; a failure throws.</summary>
+    public IReadOnlyList<string> CheckCatalogsNow() => Task.Run(() => FindNewCatalogs(default)).GetAwaiter().GetResult();
+
+    /// <summary>Takes the source's present catalog into use.</summary>
+    public Operation UpdateCatalogs() => WithCatalog(fetchAnew: true, (_, _, _) => Task.FromResult(true));
+
+    /// <summary>The number of files in a download group.</summary>
+    public Operation<int> CountFiles(string label) =>
+        WithCatalog(fetchAnew: false, (catalog, _, _) => Task.FromResult(catalog.FilesOf(label).Count()));
+
+    /// <summary>The bytes of a group that aren't here yet.</summary>
+    public Operation<long> GetDownloadSize(string label) =>
+        WithCatalog(fetchAnew: false, (catalog, _, _) => Task.FromResult(Missing(catalog, label).Sum(file => file.Size)));
+
+    /// <summary>Fetches what is missing of a group, and gives the number of bytes. A second try goes on where the first failed.</summary>
+    public Operation<long> Download(string label)
+    {
+        var compress = CompressCache;
+        return WithCatalog(fetchAnew: false, async (catalog, operation, quitting) =>
+        {
+            var missing = Missing(catalog, label);
+            var (done, total) = (0L, missing.Sum(file => file.Size));
+            foreach (var file in missing)
+            {
+                _cache.Write(file, await Source.Fetch(file.Path, quitting), compress);
+                done += file.Size;
+                operation.Progress = (float)done / Math.Max(total, 1);
+            }
+
+            return total;
+        });
+    }
+
+    internal AssetFile Read(string address)
+    {
+        var (_, file, fragment) = Catalog.Find(address) ?? throw new ContentException(address, "not in the catalog");
+        try
+        {
+            var bytes = IsShipped(file) ? File.ReadAllBytes(Path.Combine(_folder, file.Path)) : _cache.Read(file);
+            return new AssetFile(address, file.Path, fragment, bytes ?? throw new ContentException(address, "not downloaded yet"));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            throw new ContentException(file.Path, exception.Message);
+        }
+    }
+
+    private bool IsShipped(CatalogFile file) =>
+        _shipped.Find(file.Path)?.File is { } own && own.Path == file.Path && (own == file || own.Sha256 == file.Sha256);
+
+    private List<CatalogFile> Missing(Catalog catalog, string label) =>
+        [.. catalog.FilesOf(label).Where(file => !IsShipped(file) && _cache.Read(file) is null)];
+
+    private async Task<IReadOnlyList<string>> FindNewCatalogs(CancellationToken quitting) =>
+        _sourceLocation == "" || (await Source.FetchCatalog(quitting)).ToString() == _sourceCatalog?.ToString() ? [] : [_sourceLocation];
+
+    /// <summary>Does the work on a worker thread, with the source's catalog, which is fetched first if need be.</summary>
+    private Operation<T> WithCatalog<T>(bool fetchAnew, Func<Catalog, Operation, CancellationToken, Task<T>> work)
+    {
+        var operation = new Operation<T>();
+        var (catalog, sourceCatalog) = (Catalog, _sourceCatalog);
+        var fetch = _sourceLocation != "" && (fetchAnew || sourceCatalog is null);
+
+        // First in line, so that the caller's own callbacks already see the new catalog.
+        operation.WhenDone(() =>
+        {
+            if (!fetch || !operation.Succeeded) return;
+            (Catalog, _sourceCatalog) = (catalog, sourceCatalog);
+            Assets.ReadAnew();
+        });
+        Background.Run(operation, async quitting =>
+        {
+            if (fetch)
+            {
+                sourceCatalog = await Source.FetchCatalog(quitting);
+                var builtIn = _shipped.Entries.Where(entry => entry.File.Label == "");
+                catalog = new Catalog(builtIn.Concat(sourceCatalog.Entries.Where(entry => entry.File.Label != "")));
+            }
+
+            return await work(catalog, operation, quitting);
+        });
+        return operation;
+    }
+}

@@ -1,0 +1,31 @@
+namespace LanternDrift.Engine;
+
+/// <summary>Rotations as three angles in degrees: roll about z first, then pitch about x, then yaw about y.</summary>
+public static class Angles
+{
+    public static Quaternion ToRotation(Vector3 degrees)
+    {
+        var radians = Vector3.DegreesToRadians(degrees);
+        return Quaternion.CreateFromYawPitchRoll(radians.Y, radians.X, radians.Z);
+    }
+
+    public static Vector3 Of(Quaternion rotation)
+    {
+        var (x, y, z, w) = (rotation.X, rotation.Y, rotation.Z, rotation.W);
+        var sinPitch = 2 * (w * x - y * z);
+
+        // Looking straight up or down, yaw and roll turn about the same axis: the yaw takes all of it.
+        var radians = MathF.Abs(sinPitch) > 0.999999f
+            ? new Vector3(MathF.CopySign(MathF.PI / 2, sinPitch), 2 * MathF.Atan2(y, w), 0)
+            : new Vector3(
+                MathF.Asin(sinPitch),
+                MathF.Atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y)),
+                MathF.Atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)));
+
+        var degrees = Vector3.RadiansToDegrees(radians);
+        return new Vector3(Wrap(degrees.X), Wrap(degrees.Y), Wrap(degrees.Z));
+    }
+
+    /// <summary>The same direction as an angle from 0 up to 360.</summary>
+    public static float Wrap(float degrees) => (degrees % 360 + 360) % 360;
+}

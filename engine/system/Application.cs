@@ -1,0 +1,38 @@
+namespace LanternDrift.Engine;
+
+/// <summary>The running program as the game sees it.</summary>
+public static class Application
+{
+    private const int UsualFrameRate = 60;
+
+    public static int TargetFrameRate { get; set; } = UsualFrameRate;
+
+    public static bool IsQuitting { get; private set; }
+
+    public static bool IsPaused { get; private set; }
+
+    /// <summary>True until a loss is reported: a screen without a window manager never reports anything.</summary>
+    public static bool HasFocus { get; private set; } = true;
+
+    /// <summary>Ends the game after this frame.</summary>
+    public static void Quit() => IsQuitting = true;
+
+    /// <summary>For the window, and for tests in its place.</summary>
+    public static void SetPaused(bool paused)
+    {
+        if (paused == IsPaused) return;
+        IsPaused = paused;
+        GameLoop.TellAll(component => component.OnPause(paused));
+    }
+
+    /// <summary>For the window, and for tests in its place.</summary>
+    public static void SetFocus(bool focused)
+    {
+        if (focused == HasFocus) return;
+        HasFocus = focused;
+        GameLoop.TellAll(component => component.OnFocus(focused));
+    }
+
+    [RunHook(RunMoment.AfterQuit)]
+    private static void Forget() => (TargetFrameRate, IsQuitting, IsPaused, HasFocus) = (UsualFrameRate, false, false, true);
+}

@@ -1,0 +1,25 @@
+namespace LanternDrift.Engine;
+
+/// <summary>The window's inside, in pixels. The player may change it at any moment.</summary>
+public static class Screen
+{
+    public static event Action? Resized;
+
+    public static int Width { get; private set; } = 1920;
+
+    public static int Height { get; private set; } = 1080;
+
+    public static Vector2 Size => new(Width, Height);
+
+    /// <summary>For the window, and for tests in its place.</summary>
+    public static void Resize(int width, int height)
+    {
+        (width, height) = (Math.Max(width, 1), Math.Max(height, 1));
+        if (width == Width && height == Height) return;
+        (Width, Height) = (width, height);
+        foreach (var listener in Delegate.EnumerateInvocationList(Resized)) Log.Guarded(listener);
+    }
+
+    [RunHook(RunMoment.AfterQuit)]
+    private static void Forget() => (Resized, Width, Height) = (null, 1920, 1080);
+}

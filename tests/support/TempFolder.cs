@@ -1,0 +1,27 @@
+namespace LanternDrift.Tests;
+
+/// <summary>A folder that lasts as long as the test.</summary>
+public sealed class TempFolder : IDisposable
+{
+    public string Path { get; } = Directory.CreateTempSubdirectory("lantern-drift-test-").FullName;
+
+    /// <summary>A content folder with the game's settings and labels, and nothing but the given files.</summary>
+    public static TempFolder WithContent(params (string Path, string Text)[] files)
+    {
+        var folder = new TempFolder();
+        foreach (var name in new[] { Settings.FileName, "labels.txt" })
+            folder.Write(name, File.ReadAllText(System.IO.Path.Combine(Folders.FindContent(), name)));
+        foreach (var (path, text) in files) folder.Write(path, text);
+        return folder;
+    }
+
+    public string Write(string relativePath, string text)
+    {
+        var path = System.IO.Path.Combine(Path, relativePath);
+        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+        return path;
+    }
+
+    public void Dispose() => Directory.Delete(Path, recursive: true);
+}

@@ -1,0 +1,13 @@
+namespace LanternDrift.Tests;
+
+/// <summary>A wall clock that moves only when it is told to. It starts on a Wednesday noon, far from any change of day.</summary>
+public sealed class TestClock : TimeProvider
+{
+    private long _ticks = new DateTime(2030, 1, 2, 12, 0, 0).Ticks;
+
+    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+
+    public override DateTimeOffset GetUtcNow() => new(Interlocked.Read(ref _ticks), TimeSpan.Zero);
+
+    public void Advance(TimeSpan time) => Interlocked.Add(ref _ticks, time.Ticks);
+}
