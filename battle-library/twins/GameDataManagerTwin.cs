@@ -10,7 +10,7 @@ internal sealed class GameDataManagerTwin : Twin
     // Record types for which the game ships no file.
     private static readonly string[] _unused =
     [
-        "battle", "job", "math_expression", "scene_turngame", "soldier", "soldier_lv", "trait", "unlock_features",
+        "ai", "battle", "job", "math_expression", "scene_turngame", "soldier", "soldier_lv", "trait", "unlock_features",
         "unlock_type", "value_default", "world",
     ];
 

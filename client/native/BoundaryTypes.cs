@@ -1,0 +1,86 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace LanternDrift.Client;
+
+/// <summary>The address of something that the battle library owns, usually a record.</summary>
+public readonly struct NPtr(nint ptr)
+{
+    public NPtr(NPtr other) : this(other._IntPtr)
+    {
+    }
+
+    public nint _IntPtr { get; } = ptr;
+
+    public bool IsNull() => _IntPtr == 0;
+
+    public bool IsNotNull() => _IntPtr != 0;
+
+    /// <summary>A copy of the record at this address, which must not be null.</summary>
+    public T ToStruct<T>() where T : unmanaged => _IntPtr.ToStruct<T>();
+
+    /// <inheritdoc cref="ToStruct{T}"/>
+    public object ToStruct(Type type) => Marshal.PtrToStructure(_IntPtr, type)!;
+}
+
+public static class InpPtrEX
+{
+    /// <summary>A copy of the record at this address: how a method that the library calls reads its block.</summary>
+    public static unsafe T ToStruct<T>(this nint ptr) where T : unmanaged => Unsafe.ReadUnaligned<T>((void*)ptr);
+}
+
+/// <summary>The address of a UTF-8 text that ends with a zero byte. The zero address reads as the empty text.</summary>
+public struct NString(nint ptr)
+{
+    private nint _ptr = ptr;
+
+    public readonly string _String => Marshal.PtrToStringUTF8(_ptr) ?? "";
+
+    /// <summary>A copy for the library that lives until the next frame step of <see cref="NativeManager"/>.</summary>
+    public static NString CreateNString(string? text) => new(NativeManager.ReleaseSoon(Marshal.StringToCoTaskMemUTF8(text)));
+
+    public static implicit operator string(NString text) => text._String;
+
+    /// <inheritdoc cref="CreateNString"/>
+    public void SetString(string? text) => _ptr = CreateNString(text)._ptr;
+
+    public readonly bool IsNull() => _ptr == 0;
+
+    public readonly bool IsNotNull() => _ptr != 0;
+
+    public override readonly string ToString() => _String;
+}
+
+/// <summary>An array at the boundary. Its size counts bytes when the client fills it, and elements when the library does.</summary>
+public unsafe struct NArray(nint ptr, uint size)
+{
+    public nint _Ptr { get; private set; } = ptr;
+
+    public uint _Size { get; private set; } = size;
+
+    /// <summary>
+    /// Hands the array out without a copy. It is pinned, since the collector would move it, until the next frame step of
+    /// <see cref="NativeManager"/>.
+    /// </summary>
+    public static NArray CreateNArray<T>(T[] datas) where T : unmanaged =>
+        datas.Length == 0 ? default : new(NativeManager.PinBriefly(datas), (uint)(datas.Length * sizeof(T)));
+
+    /// <summary>A copy of the elements that the library handed out; null when there are none.</summary>
+    public readonly T[]? GetArray<T>() where T : unmanaged => IsNull() ? null : new Span<T>((void*)_Ptr, (int)_Size).ToArray();
+
+    public void Clear() => this = default;
+
+    public readonly bool IsNull() => _Ptr == 0 || _Size == 0;
+
+    public readonly bool IsNotNull() => !IsNull();
+}
+
+/// <summary>A bool as it crosses the boundary, four bytes wide. Records for the library use it in place of <c>bool</c>.</summary>
+public readonly struct NBool(bool value)
+{
+    private readonly int _value = value ? 1 : 0;
+
+    public static implicit operator bool(NBool flag) => flag._value != 0;
+
+    public static implicit operator NBool(bool flag) => new(flag);
+}

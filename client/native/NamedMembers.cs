@@ -1,0 +1,88 @@
+using System.Linq.Expressions;
+using System.Reflection;
+
+namespace LanternDrift.Client;
+
+/// <summary>
+/// The members of a component as the battle library names them: instance members, public or not, inherited too unless private
+/// to a base class, of exactly the type that is asked for. Each is searched for once. A failure inside one is logged and goes
+/// no further.
+/// </summary>
+internal static class NamedMembers
+{
+    private const BindingFlags Flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+    private static readonly Dictionary<(Type Class, string Name, Type Value), MemberInfo?> _values = [];
+    private static readonly Dictionary<(Type Class, string Name), int> _csMethodCacheDic = [];
+    private static readonly List<Action<NativeComponent, nint>> _csMethodCacheList = [];
+
+    public static T Get<T>(NativeComponent component, string name, T fallback)
+    {
+        try
+        {
+            return FindValue<T>(component, name) switch
+            {
+                FieldInfo field => (T)field.GetValue(component)!,
+                PropertyInfo property => (T)property.GetValue(component)!,
+                _ => fallback,
+            };
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception.InnerException ?? exception, component);
+            return fallback;
+        }
+    }
+
+    public static void Set<T>(NativeComponent component, string name, T value)
+    {
+        try
+        {
+            var member = FindValue<T>(component, name);
+            (member as FieldInfo)?.SetValue(component, value);
+            (member as PropertyInfo)?.SetValue(component, value);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception.InnerException ?? exception, component);
+        }
+    }
+
+    /// <summary>The lasting number of a class's method that takes one address, or -1. No other method can be called.</summary>
+    public static int MethodIndex(Type type, string name)
+    {
+        if (_csMethodCacheDic.TryGetValue((type, name), out var index)) return index;
+
+        var method = type.GetMethods(Flags).FirstOrDefault(method =>
+            method.Name == name && !method.IsGenericMethod
+            && method.GetParameters() is [var only] && only.ParameterType == typeof(nint));
+        if (method is null) return -1;
+
+        var (component, block) = (Expression.Parameter(typeof(NativeComponent)), Expression.Parameter(typeof(nint)));
+        var call = Expression.Call(Expression.Convert(component, type), method, block);
+        _csMethodCacheList.Add(Expression.Lambda<Action<NativeComponent, nint>>(call, component, block).Compile());
+        return _csMethodCacheDic[(type, name)] = _csMethodCacheList.Count - 1;
+    }
+
+    public static void Call(NativeComponent component, int methodIndex, nint block)
+    {
+        try
+        {
+            if ((uint)methodIndex < (uint)_csMethodCacheList.Count) _csMethodCacheList[methodIndex](component, block);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, component);
+        }
+    }
+
+    private static MemberInfo? FindValue<T>(NativeComponent component, string name)
+    {
+        var type = component.GetType();
+        if (_values.TryGetValue((type, name, typeof(T)), out var member)) return member;
+
+        member = type.GetFields(Flags).FirstOrDefault(field => field.Name == name && field.FieldType == typeof(T));
+        member ??= type.GetProperties(Flags).FirstOrDefault(found => found.Name == name && found.PropertyType == typeof(T));
+        return _values[(type, name, typeof(T))] = member;
+    }
+}

@@ -1,0 +1,166 @@
+using System.Runtime.InteropServices;
+
+namespace LanternDrift.Client;
+
+// The 19 callbacks through which the library reaches a component by its index. An exception that left one of them would end
+// the process, so whatever runs a component's own code is guarded.
+public abstract unsafe partial class NativeComponent
+{
+    internal static ValueCallbacks Values { get; } = new();
+
+    internal static TransformCallbacks Transforms { get; } = new();
+
+    internal static FunctionCallbacks Functions { get; } = new();
+
+    public static void NativeStart()
+    {
+        var (values, transforms) = (Values, Transforms);
+        EntryPoints.RegistComponentValueCallback(
+            (nint)values.GetString, (nint)values.GetInt, (nint)values.GetFloat, (nint)values.GetVector3, (nint)values.GetBool,
+            (nint)values.SetString, (nint)values.SetInt, (nint)values.SetFloat, (nint)values.SetVector3, (nint)values.SetBool);
+        EntryPoints.RegistComponentTransformCallback(
+            (nint)transforms.GetPos, (nint)transforms.GetRot, (nint)transforms.GetScale,
+            (nint)transforms.SetPos, (nint)transforms.SetRot, (nint)transforms.SetScale);
+        EntryPoints.RegistComponentFunctionCallback(
+            (nint)Functions.ByName, (nint)Functions.ByCacheName, (nint)Functions.ByCacheIndex);
+    }
+
+    /// <summary>Block: a member's name, then room for its <c>uint[]</c>, whose size is given in bytes.</summary>
+    protected void _getCSIntArray(nint ptr)
+    {
+        var name = ptr.ToStruct<NString>();
+        if (NamedMembers.Get<uint[]?>(this, name, null) is { } array)
+            TNativeStruct<NString, NArray>.Set(name, NArray.CreateNArray(array)).Pack(ptr);
+    }
+
+    /// <summary>Block: a member's name, then room for its <c>ulong</c>.</summary>
+    protected void _getCSInt64(nint ptr)
+    {
+        var name = ptr.ToStruct<NString>();
+        TNativeStruct<NString, ulong>.Set(name, NamedMembers.Get(this, name, 0ul)).Pack(ptr);
+    }
+
+    /// <summary>Block: a member's name and its new <c>ulong</c>.</summary>
+    protected void _setCSInt64(nint ptr)
+    {
+        var block = TNativeStruct<NString, ulong>.Data;
+        block.UnPack(ptr);
+        NamedMembers.Set(this, block.v0, block.v1);
+    }
+
+    private static T _getCSValue<T>(int index, NString name, T fallback) =>
+        IndexToReference(index) is { } component ? NamedMembers.Get(component, name, fallback) : fallback;
+
+    private static void _setCSValue<T>(int index, NString name, T value)
+    {
+        if (IndexToReference(index) is { } component) NamedMembers.Set(component, name, value);
+    }
+
+    private static string? TextOrNull(NString text) => text.IsNull() ? null : text._String;
+
+    private static SceneObject? ObjectAt(int index) => IndexToReference(index)?.SceneObject;
+
+    internal sealed class ValueCallbacks
+    {
+        /// <summary>The library releases the text that it gets.</summary>
+        public readonly delegate* unmanaged<int, NString, NString, nint> GetString = &OnGetString;
+        public readonly delegate* unmanaged<int, NString, int, int> GetInt = &OnGetInt;
+        public readonly delegate* unmanaged<int, NString, float, float> GetFloat = &OnGetFloat;
+        public readonly delegate* unmanaged<int, NString, Vector3, Vector3> GetVector3 = &OnGetVector3;
+        public readonly delegate* unmanaged<int, NString, int, int> GetBool = &OnGetBool;
+        public readonly delegate* unmanaged<int, NString, NString, void> SetString = &OnSetString;
+        public readonly delegate* unmanaged<int, NString, int, void> SetInt = &OnSetInt;
+        public readonly delegate* unmanaged<int, NString, float, void> SetFloat = &OnSetFloat;
+        public readonly delegate* unmanaged<int, NString, Vector3, void> SetVector3 = &OnSetVector3;
+        public readonly delegate* unmanaged<int, NString, int, void> SetBool = &OnSetBool;
+
+        [UnmanagedCallersOnly]
+        private static nint OnGetString(int index, NString name, NString fallback) =>
+            Marshal.StringToCoTaskMemUTF8(_getCSValue(index, name, TextOrNull(fallback)));
+
+        [UnmanagedCallersOnly]
+        private static int OnGetInt(int index, NString name, int fallback) => _getCSValue(index, name, fallback);
+
+        [UnmanagedCallersOnly]
+        private static float OnGetFloat(int index, NString name, float fallback) => _getCSValue(index, name, fallback);
+
+        [UnmanagedCallersOnly]
+        private static Vector3 OnGetVector3(int index, NString name, Vector3 fallback) => _getCSValue(index, name, fallback);
+
+        [UnmanagedCallersOnly]
+        private static int OnGetBool(int index, NString name, int fallback) => _getCSValue(index, name, fallback != 0) ? 1 : 0;
+
+        [UnmanagedCallersOnly]
+        private static void OnSetString(int index, NString name, NString value) => _setCSValue(index, name, TextOrNull(value));
+
+        [UnmanagedCallersOnly]
+        private static void OnSetInt(int index, NString name, int value) => _setCSValue(index, name, value);
+
+        [UnmanagedCallersOnly]
+        private static void OnSetFloat(int index, NString name, float value) => _setCSValue(index, name, value);
+
+        [UnmanagedCallersOnly]
+        private static void OnSetVector3(int index, NString name, Vector3 value) => _setCSValue(index, name, value);
+
+        [UnmanagedCallersOnly]
+        private static void OnSetBool(int index, NString name, int value) => _setCSValue(index, name, value != 0);
+    }
+
+    /// <summary>Local values; rotations are angles in degrees.</summary>
+    internal sealed class TransformCallbacks
+    {
+        public readonly delegate* unmanaged<int, Vector3> GetPos = &OnGetPos, GetRot = &OnGetRot, GetScale = &OnGetScale;
+        public readonly delegate* unmanaged<int, Vector3, void> SetPos = &OnSetPos, SetRot = &OnSetRot, SetScale = &OnSetScale;
+
+        [UnmanagedCallersOnly]
+        private static Vector3 OnGetPos(int index) => ObjectAt(index)?.LocalPosition ?? default;
+
+        [UnmanagedCallersOnly]
+        private static Vector3 OnGetRot(int index) => ObjectAt(index)?.LocalAngles ?? default;
+
+        [UnmanagedCallersOnly]
+        private static Vector3 OnGetScale(int index) => ObjectAt(index)?.LocalScale ?? default;
+
+        [UnmanagedCallersOnly]
+        private static void OnSetPos(int index, Vector3 value) => ObjectAt(index)?.LocalPosition = value;
+
+        [UnmanagedCallersOnly]
+        private static void OnSetRot(int index, Vector3 value) => ObjectAt(index)?.LocalAngles = value;
+
+        [UnmanagedCallersOnly]
+        private static void OnSetScale(int index, Vector3 value) => ObjectAt(index)?.LocalScale = value;
+    }
+
+    internal sealed class FunctionCallbacks
+    {
+        public readonly delegate* unmanaged<int, NString, nint, void> ByName = &OnCallByName;
+
+        /// <summary>Calls the method and returns its cache index, or -1.</summary>
+        public readonly delegate* unmanaged<int, NString, nint, int> ByCacheName = &OnCallByCacheName;
+        public readonly delegate* unmanaged<int, int, nint, void> ByCacheIndex = &OnCallByCacheIndex;
+
+        [UnmanagedCallersOnly]
+        private static void OnCallByName(int index, NString name, nint block)
+        {
+            if (IndexToReference(index) is { } component && Call(component, name, block) < 0)
+                Log.Error($"CSFunction error : {name}");
+        }
+
+        [UnmanagedCallersOnly]
+        private static int OnCallByCacheName(int index, NString name, nint block) =>
+            IndexToReference(index) is { } component ? Call(component, name, block) : -1;
+
+        [UnmanagedCallersOnly]
+        private static void OnCallByCacheIndex(int index, int method, nint block)
+        {
+            if (IndexToReference(index) is { } component) NamedMembers.Call(component, method, block);
+        }
+
+        private static int Call(NativeComponent component, string name, nint block)
+        {
+            var method = NamedMembers.MethodIndex(component.GetType(), name);
+            NamedMembers.Call(component, method, block);
+            return method;
+        }
+    }
+}
