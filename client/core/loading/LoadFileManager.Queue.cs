@@ -1,0 +1,92 @@
+namespace LanternDrift.Client;
+
+public static partial class LoadFileManager
+{
+    private const int _loadingMaxCountHigh = 10, _loadingMaxCountLow = 3, _memoryLimit = 1850;
+
+    /// <summary>The waiting requests by priority, highest first. A group stays when it is empty.</summary>
+    private static readonly SortedList<int, Queue<Action>> _loadQueue = new(Comparer<int>.Create(static (a, b) => b.CompareTo(a)));
+
+    private static int _loadingMaxCount = _loadingMaxCountLow;
+    private static int _loadingCounter;
+    private static bool _isDownloadFinish;
+    private static bool _initial;
+
+    /// <summary>The download gate. While it is closed, requests wait.</summary>
+    public static bool _IsDownloadFinish
+    {
+        get => _isDownloadFinish;
+        set
+        {
+            if (value == _isDownloadFinish) return;
+            _isDownloadFinish = value;
+
+            // One start for each group, not for each request: so the patch is applied before the root object loads.
+            for (var starts = Math.Min(_loadQueue.Count, _loadingMaxCount) - _loadingCounter; starts > 0; starts--) DoNextQueue();
+        }
+    }
+
+    public static bool IsLoading => _loadingCounter > 0;
+
+    private static bool MustWait(int priority, bool passesCap) =>
+        priority != int.MaxValue
+        && (!_isDownloadFinish || priority == int.MinValue || (_loadingCounter >= _loadingMaxCount && !passesCap));
+
+    private static void AddQueue(Action start, int priority)
+    {
+        if (!_loadQueue.TryGetValue(priority, out var queue)) _loadQueue[priority] = queue = [];
+        queue.Enqueue(start);
+    }
+
+    private static void DoNextQueue()
+    {
+        // A request may take its turn without starting a load whose end would call the next one.
+        var started = StartOldest(lowestToo: true);
+        while (started && !IsLoading) started = StartOldest(lowestToo: false);
+    }
+
+    private static bool StartOldest(bool lowestToo)
+    {
+        for (var i = 0; _isDownloadFinish && i < _loadQueue.Count; i++)
+        {
+            if (!lowestToo && _loadQueue.Keys[i] == int.MinValue) break;
+            if (!_loadQueue.Values[i].TryDequeue(out var start)) continue;
+            start();
+            return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Counts the load while it runs, and gives its place to the next request once its result is delivered.</summary>
+    private static void Follow(Operation load, bool counted, Action deliver)
+    {
+        if (!_initial) Initial();
+        if (counted) _loadingCounter++;
+        load.WhenDone(() =>
+        {
+            if (counted) _loadingCounter--;
+            Log.Guarded(deliver);
+            if (counted) DoNextQueue();
+        });
+    }
+
+    private static void Initial()
+    {
+        _initial = true;
+        Log.Info($"Device memory {Device.MemoryMegabytes} MB");
+        var high = Preferences.GetInt("ForceLowTexture") <= 0 && Device.MemoryMegabytes > _memoryLimit;
+        _loadingMaxCount = high ? _loadingMaxCountHigh : _loadingMaxCountLow;
+        Log.Info($"_loadingMaxCount {_loadingMaxCount}");
+        Device.TextureLimit = high ? 0 : 1;
+        Log.Info($"Texture limit {Device.TextureLimit}");
+    }
+
+    [RunHook(RunMoment.AfterQuit)]
+    private static void Forget()
+    {
+        _loadQueue.Clear();
+        _asyncLoadScene.Clear();
+        (_loadingMaxCount, _loadingCounter, _isDownloadFinish, _initial) = (_loadingMaxCountLow, 0, false, false);
+    }
+}
