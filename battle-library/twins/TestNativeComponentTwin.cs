@@ -10,6 +10,9 @@ internal sealed class TestNativeComponentTwin : Twin
     private static readonly nint _withLists =
         Pinned(new WithLists(1, [10, 20, 30], 2, 3, [new("mist"), new("燈")], [0.5f, 1.5f], new("drift")));
 
+    /// <summary>Adds the frame times up as the named value "Seconds".</summary>
+    public override void Update(float seconds) => SetValue("Seconds", (GetValue<float>("Seconds") ?? 0) + seconds);
+
     public void TestNative02C(Block block) => Library.Client.Call(this, "TestFunction01", block.Read<int>(0));
 
     public void TestGetStruct(Block block) => block.Write(0, _flat);

@@ -20,7 +20,7 @@ public sealed partial class GameDataManager
             ? Copy<T>(GetDataByString.DoInOut(_instance!, table, Native.ToNString(id), default).v2)
             : null;
 
-    /// <summary>The first row, in file order, that the test accepts. The test may make any lookup, also walk this table.</summary>
+    /// <summary>The first row, in file order, that the test accepts. The test may make any lookup or walk.</summary>
     public static T? FindData<T>(Func<T, bool> match) where T : unmanaged, IRecord
     {
         if (!InitialTableIndexCache<T>(out var table)) return null;
@@ -48,7 +48,8 @@ public sealed partial class GameDataManager
 
     public static int GetVarInt(GlobalEnum.eVarIntKey key, int defaultValue = 0) => GetVarInt((int)key, defaultValue);
 
-    public static float GetVarFloat(int key, float defaultValue = 0) => GetData<CDatasetVar_floatData>(key)?.Value ?? defaultValue;
+    public static float GetVarFloat(int key, float defaultValue = 0) =>
+        GetData<CDatasetVar_floatData>(key)?.Value ?? defaultValue;
 
     private static T? Copy<T>(NPtr row) where T : unmanaged => row.IsNull() ? null : row.ToStruct<T>();
 

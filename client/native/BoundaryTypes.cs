@@ -51,7 +51,7 @@ public struct NString(nint ptr)
     public override readonly string ToString() => _String;
 }
 
-/// <summary>An array at the boundary. Its size counts bytes when the client fills it, and elements when the library does.</summary>
+/// <summary>An array at the boundary. Its size counts bytes when we fill it, and elements when the library does.</summary>
 public unsafe struct NArray(nint ptr, uint size)
 {
     public nint _Ptr { get; private set; } = ptr;

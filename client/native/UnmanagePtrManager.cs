@@ -21,7 +21,7 @@ public static unsafe class UnmanagePtrManager
         _generation++;
     }
 
-    /// <summary>A buffer that is made anew when it is used after <see cref="End"/>, so its address is never a freed one.</summary>
+    /// <summary>Made anew when it is used after <see cref="End"/>, so its address is never a freed one.</summary>
     internal sealed class Buffer(int size)
     {
         private nint _address;

@@ -104,6 +104,7 @@ public sealed unsafe class FakeClient : IDisposable
         /// <summary>The record whose address stands there.</summary>
         public T? Record<T>(int offset) where T : unmanaged => At<nint>(offset) == 0 ? null : *(T*)At<nint>(offset);
 
-        public T[] Array<T>(int offset) where T : unmanaged => new Span<T>((void*)At<nint>(offset), At<int>(offset + 8)).ToArray();
+        public T[] Array<T>(int offset) where T : unmanaged =>
+            new Span<T>((void*)At<nint>(offset), At<int>(offset + 8)).ToArray();
     }
 }

@@ -24,7 +24,8 @@ public sealed class FormulaTests
     [InlineData(eBattleAttr.Critical, 16, 3, 2, 7)]
     [InlineData(eBattleAttr.RESAir, 15, 3, 2, 4)]
     [InlineData((eBattleAttr)29, 15, 3, 2, 0)]
-    public void An_actor_grows_with_level_rank_and_evolution(eBattleAttr attr, uint level, uint rank, uint evolution, float value) =>
+    public void An_actor_grows_with_level_rank_and_evolution(
+        eBattleAttr attr, uint level, uint rank, uint evolution, float value) =>
         Assert.Equal(value, Formulas.ActorValue(_tables, attr, _actor, level, rank, evolution));
 
     [Theory]

@@ -27,6 +27,21 @@ public sealed unsafe class NativeCallTests : IDisposable
     }
 
     [Fact]
+    public void A_twin_gets_the_scaled_frame_time_while_its_component_lets_it()
+    {
+        var component = _run.Add<TestNativeComponent>();
+        Time.Scale = 0.5f;
+
+        _run.Step(2, seconds: 0.25f);
+        component._NativeUpdate = false;
+        _run.Step(3, seconds: 0.25f);
+        component._NativeUpdate = true;
+        _run.Step(1, seconds: 0.25f);
+
+        Assert.Equal(0.375f, component.GetNativeFloat("Seconds"));
+    }
+
+    [Fact]
     public void The_library_answers_every_function_that_the_client_declares()
     {
         var declared = typeof(Native).Assembly.GetTypes()
