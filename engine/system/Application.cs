@@ -7,6 +7,9 @@ public static class Application
 
     public static int TargetFrameRate { get; set; } = UsualFrameRate;
 
+    /// <summary>How often the sides of a picture are halved before it is kept, to spare memory.</summary>
+    public static int TextureLimit { get; set; }
+
     public static bool IsQuitting { get; private set; }
 
     public static bool IsPaused { get; private set; }
@@ -34,5 +37,6 @@ public static class Application
     }
 
     [RunHook(RunMoment.AfterQuit)]
-    private static void Forget() => (TargetFrameRate, IsQuitting, IsPaused, HasFocus) = (UsualFrameRate, false, false, true);
+    private static void Forget() =>
+        (TargetFrameRate, TextureLimit, IsQuitting, IsPaused, HasFocus) = (UsualFrameRate, 0, false, false, true);
 }

@@ -78,8 +78,8 @@ public static partial class LoadFileManager
         var high = Preferences.GetInt("ForceLowTexture") <= 0 && Device.MemoryMegabytes > _memoryLimit;
         _loadingMaxCount = high ? _loadingMaxCountHigh : _loadingMaxCountLow;
         Log.Info($"_loadingMaxCount {_loadingMaxCount}");
-        Device.TextureLimit = high ? 0 : 1;
-        Log.Info($"Texture limit {Device.TextureLimit}");
+        Application.TextureLimit = high ? 0 : 1;
+        Log.Info($"Texture limit {Application.TextureLimit}");
     }
 
     [RunHook(RunMoment.AfterQuit)]

@@ -1,0 +1,41 @@
+using Microsoft.Win32;
+
+namespace LanternDrift.Engine;
+
+/// <summary>What the game knows of the machine. A test may set each fact; it holds until the run ends.</summary>
+public static class Device
+{
+    private static int? _megahertz, _megabytes;
+
+    /// <summary>Empty without a window.</summary>
+    public static string GraphicsName { get; set; } = "";
+
+    /// <summary>The processor's highest clock; 0 where the system doesn't tell.</summary>
+    public static int ProcessorMegahertz
+    {
+        get => _megahertz ??= ReadMegahertz();
+        set => _megahertz = value;
+    }
+
+    public static int MemoryMegabytes
+    {
+        get => _megabytes ??= (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+        set => _megabytes = value;
+    }
+
+    private static int ReadMegahertz()
+    {
+        const string highest = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq", processors = "/proc/cpuinfo";
+        if (OperatingSystem.IsWindows())
+            return Registry.GetValue(@"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz", 0) as int? ?? 0;
+        if (File.Exists(highest) && int.TryParse(File.ReadAllText(highest), out var kilohertz)) return kilohertz / 1000;
+
+        // Virtual machines only tell the clock of the moment.
+        var lines = File.Exists(processors) ? File.ReadLines(processors) : [];
+        var line = lines.FirstOrDefault(each => each.StartsWith("cpu MHz", StringComparison.Ordinal));
+        return float.TryParse(line?.Split(':')[^1], out var megahertz) ? (int)megahertz : 0;
+    }
+
+    [RunHook(RunMoment.AfterQuit)]
+    private static void Forget() => (GraphicsName, _megahertz, _megabytes) = ("", null, null);
+}
