@@ -1,2 +1,0 @@
-namespace LanternDrift.Server;
-internal static class Placeholder;

@@ -1,0 +1,73 @@
+using Google.Protobuf;
+
+namespace LanternDrift.Server;
+
+/// <summary>Plays turns: lets time pass, does the request's work, saves, and tells what the client has to hear.</summary>
+internal sealed class Game
+{
+    private readonly ServerOptions _options;
+    private readonly ServerLog _log;
+    private readonly PlayerStore _store;
+    private readonly Random _random;
+    private readonly Lazy<Tables> _tables;
+    private readonly Lazy<Routes> _routes = new();
+
+    public Game(ServerOptions options, ServerLog log)
+    {
+        (_options, _log) = (options, log);
+        _store = new PlayerStore(options.SaveFolder, log);
+        _random = options.Seed is { } seed ? new Random(seed) : new Random();
+        _tables = new Lazy<Tables>(LoadTables);
+
+        // A failure here shows again at the first login, where it is logged and answered.
+        _ = Task.Run(() => (_tables.Value, _routes.Value, NewPlayers.Read(options.FirstState)));
+    }
+
+    public Routes Routes => _routes.Value;
+
+    public SavedPlayer CopyOfPlayer(ulong accountId) =>
+        _store.Load(accountId) ?? throw new InvalidOperationException("This player has never logged in.");
+
+    public void CreateIfNew(ulong accountId)
+    {
+        if (_store.Load(accountId) is not null) return;
+
+        var turn = new Turn(NewPlayers.Read(_options.FirstState) with { AccountId = accountId }, _tables.Value, _options, _random);
+        turn.Begin();
+        turn.CatchUpWithCalendar();
+        _options.PrepareNewPlayer?.Invoke(turn.Player);
+        _store.Save(turn.Player);
+        _log.About(accountId).Info("a new player");
+    }
+
+    /// <summary>Whatever is thrown leaves the player as they were.</summary>
+    public Outcome Play(ulong accountId, Func<Turn, IMessage?> work)
+    {
+        var before = CopyOfPlayer(accountId);
+        var turn = new Turn(CopyOfPlayer(accountId), _tables.Value, _options, _random);
+        turn.CatchUpWithCalendar();
+        turn.RecoverEnergy();
+        turn.UpdateTasks();
+
+        var reply = work(turn);
+        turn.RecoverEnergy();
+        turn.UpdateTasks();
+
+        var pushes = Pushes.Since(before, turn, asksForEnergy: reply is GetEnergyInfo_SC);
+        var outcome = new Outcome(
+            [.. pushes.Select(Frame.Of)], [.. turn.Extras.Append(reply).OfType<IMessage>().Select(Frame.Of)], turn.NextChange());
+        _store.Save(turn.Player);
+        return outcome;
+    }
+
+    private Tables LoadTables()
+    {
+        var tables = _options.LoadTables();
+        foreach (var problem in tables.Problems) _log.Warn($"table refused: {problem}");
+        foreach (var id in TaskConditions.TasksThatCannotAdvance(tables)) _log.Warn($"task {id} has a condition that nothing counts");
+        return tables;
+    }
+
+    /// <summary>The next change is the time at which a day or a round begins or ends.</summary>
+    public sealed record Outcome(Frame[] Pushes, Frame[] Replies, long NextChange);
+}

@@ -1,0 +1,160 @@
+using System.Security.Cryptography;
+using Google.Protobuf;
+
+namespace LanternDrift.Server;
+
+/// <summary>Login server and gate server in one: lets players in, and passes their requests to the game.</summary>
+internal sealed class Gate(ServerOptions options, int port, ServerLog log, Action<Connection, Frame> send)
+{
+    private const ulong ServerVersion = 1;
+    private const int CheckCodeLength = 32;
+    private const int SecondsBeforeRetry = 60;
+
+    private readonly Game _game = new(options, log);
+    private readonly Dictionary<ulong, string> _checkCodes = [];
+    private readonly Dictionary<Connection, Session> _sessions = [];
+
+    public ulong LastAccountId { get; private set; }
+
+    private long Now => options.Clock.GetUtcNow().ToUnixTimeSeconds();
+
+    public SavedPlayer CopyOfPlayer(ulong accountId) => _game.CopyOfPlayer(accountId);
+
+    public void Receive(Connection connection, Frame request)
+    {
+        try
+        {
+            if (_sessions.TryGetValue(connection, out var session)) Serve(session, request);
+            else if (request.Id == eMsgID.eMsg_AccountCheck_CS) CheckAccount(connection, AccountCheck_CS.Parser.ParseFrom(request.Body));
+            else if (request.Id == eMsgID.eMsg_PlayerLogin_CS) LogIn(connection, PlayerLogin_CS.Parser.ParseFrom(request.Body));
+            else log.Warn($"{request.Id} before the login: ignored");
+        }
+        catch (Exception failure)
+        {
+            if (Refusal.ReplyTo(request, Report(request.Id.ToString(), failure)) is { } reply) send(connection, reply);
+        }
+    }
+
+    public void Forget(Connection connection) => _sessions.Remove(connection);
+
+    /// <summary>Tells the players who are logged in of a new day, a new week, and rounds that began or ended.</summary>
+    public void CatchUp()
+    {
+        foreach (var session in _sessions.Values)
+        {
+            if (!session.TakesPushes || session.Connection.IsClosing || Now < session.NextChange) continue;
+            try
+            {
+                Play(session, _ => null);
+            }
+            catch (Exception failure)
+            {
+                Report("the change of day", failure);
+                session.NextChange = Now + SecondsBeforeRetry;
+            }
+        }
+    }
+
+    public void Change(ulong accountId, Action<SavedPlayer> change)
+    {
+        var outcome = _game.Play(accountId, turn =>
+        {
+            change(turn.Player);
+            return null;
+        });
+        if (SessionOf(accountId) is { } session) Deliver(session, outcome);
+    }
+
+    private void CheckAccount(Connection connection, AccountCheck_CS request)
+    {
+        Refusal.Unless(Secret.Matches(request.SessionKey, options.Keys.SessionKey), eErrCode_Auth_Error);
+        Refusal.Unless(request.GameId == options.Keys.GameId, eErrCode_Auth_Error);
+        Refusal.Unless(request.KorrId != 0, eErrCode_KORRID_Invalid);
+        _game.CreateIfNew(request.KorrId);
+
+        var code = _checkCodes[request.KorrId] = RandomNumberGenerator.GetHexString(CheckCodeLength);
+        var reply = new AccountCheck_SC { Ip = LocalServer.Host, Port = port, CheckCode = code, ServerVersion = ServerVersion };
+        send(connection, Frame.Of(reply));
+    }
+
+    private void LogIn(Connection connection, PlayerLogin_CS request)
+    {
+        var accountId = request.KorrId;
+        Refusal.Unless(request.GameId == options.Keys.GameId, eErrCode_Auth_Error);
+        Refusal.Unless(
+            _checkCodes.TryGetValue(accountId, out var code) && Secret.Matches(request.CheckOutCode, code), eErrCode_CheckCode_Error);
+        _checkCodes.Remove(accountId);
+
+        if (SessionOf(accountId) is { } older)
+        {
+            older.Connection.Close();
+            Forget(older.Connection);
+        }
+
+        _sessions[connection] = new Session(connection, accountId);
+        LastAccountId = accountId;
+        log.About(accountId).Info("logged in");
+        send(connection, Frame.Of(new PlayerLogin_SC { Result = eErrCode_Success }));
+    }
+
+    private void Serve(Session session, Frame request)
+    {
+        if (request.Id == eMsgID.eMsg_ClientPing_CS)
+        {
+            send(session.Connection, Frame.Of(new ClientPing_SC { TimeStamp = (ulong)Now, ClientHotNo = 0 }));
+        }
+        else if (request.Id == eMsgID.eMsg_Pm_CS)
+        {
+            log.About(session.AccountId).Info("a console command was not run: this server has none");
+        }
+        else if (_game.Routes.HandlerOf(request.Id) is { } handler)
+        {
+            Play(session, turn => handler(turn, request.Body));
+            session.TakesPushes |= request.Id == eMsgID.eMsg_LoginFinish_MainUI_CS;
+        }
+        else
+        {
+            log.About(session.AccountId).Warn($"no answer to {request.Id}");
+        }
+    }
+
+    private void Play(Session session, Func<Turn, IMessage?> work) => Deliver(session, _game.Play(session.AccountId, work));
+
+    /// <summary>Pushes first, reply last: screens redraw on the reply, and read the new amounts then.</summary>
+    private void Deliver(Session session, Game.Outcome outcome)
+    {
+        session.NextChange = outcome.NextChange;
+        foreach (var frame in session.TakesPushes ? outcome.Pushes.Concat(outcome.Replies) : outcome.Replies)
+            send(session.Connection, frame);
+    }
+
+    private Session? SessionOf(ulong accountId) => _sessions.Values.FirstOrDefault(session => session.AccountId == accountId);
+
+    /// <summary>Logs a failure, and gives the code that the client gets for it.</summary>
+    private eErrCode Report(string what, Exception failure)
+    {
+        switch (failure)
+        {
+            case Refusal refusal:
+                log.Info($"{what} refused: {refusal.Code}");
+                return refusal.Code;
+            case InvalidProtocolBufferException:
+                log.Warn($"{what} is malformed: {failure.Message}");
+                return eErrCode_Param;
+            default:
+                log.Error($"{what} failed: {failure}");
+                return eErrCode_Unknow;
+        }
+    }
+
+    private sealed class Session(Connection connection, ulong accountId)
+    {
+        public Connection Connection => connection;
+        public ulong AccountId => accountId;
+
+        /// <summary>Not before the login has finished: the client then empties its stores and asks for everything.</summary>
+        public bool TakesPushes { get; set; }
+
+        public long NextChange { get; set; }
+    }
+}

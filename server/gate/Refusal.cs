@@ -1,0 +1,48 @@
+using Google.Protobuf;
+using Google.Protobuf.Reflection;
+
+namespace LanternDrift.Server;
+
+/// <summary>Ends a request with an error code. Whatever the request had changed until then is thrown away.</summary>
+internal sealed class Refusal(eErrCode code) : Exception(code.ToString())
+{
+    public eErrCode Code => code;
+
+    public static void Unless(bool condition, eErrCode code)
+    {
+        if (!condition) throw new Refusal(code);
+    }
+
+    /// <summary>The request's reply with the code, if it has a field for one; null for a request without a reply.</summary>
+    public static Frame? ReplyTo(Frame request, eErrCode code)
+    {
+        if (!Enum.TryParse(request.Id.ToString().Replace("_CS", "_SC"), out eMsgID replyId) || replyId == request.Id) return null;
+        if (MessageIds.ParserOf(replyId)?.ParseFrom(ByteString.Empty) is not { } reply) return null;
+
+        RepeatNumbers(request, reply);
+        if ((reply.Descriptor.FindFieldByName("err_code") ?? reply.Descriptor.FindFieldByName("result")) is { } field)
+            field.Accessor.SetValue(reply, field.FieldType == FieldType.Enum ? code : (object)(int)code);
+        return Frame.Of(reply);
+    }
+
+    /// <summary>Screens tell by such numbers as the activity id or the guid which of their requests was refused.</summary>
+    private static void RepeatNumbers(Frame request, IMessage reply)
+    {
+        IMessage? asked;
+        try
+        {
+            asked = MessageIds.ParserOf(request.Id)?.ParseFrom(request.Body);
+        }
+        catch (InvalidProtocolBufferException)
+        {
+            return;
+        }
+
+        foreach (var field in asked?.Descriptor.Fields.InDeclarationOrder() ?? [])
+        {
+            if (field is { IsRepeated: false, FieldType: FieldType.UInt32 or FieldType.UInt64 or FieldType.Int32 }
+                && reply.Descriptor.FindFieldByName(field.Name) is { IsRepeated: false } twin && twin.FieldType == field.FieldType)
+                twin.Accessor.SetValue(reply, field.Accessor.GetValue(asked));
+        }
+    }
+}

@@ -1,0 +1,74 @@
+namespace LanternDrift.Server;
+
+/// <summary>The last steps of a login, and the player's own record: attributes, energy, name, tutorials, unlocks.</summary>
+internal static class ProfileHandlers
+{
+    private const int MinNameBytes = 6, MaxNameBytes = 18;
+    private const int UsualRenameCost = 50;
+
+    public static void AddTo(Routes routes)
+    {
+        routes.On<LoginFinish_CS>((_, _) => new LoginFinish_SC());
+        routes.On<LoginFinish_MainUI_CS>((_, _) => new LoginFinish_MainUI_SC());
+        routes.On<ClientReady_CS>((_, _) => new ClientReady_SC());
+        routes.On<PlayerInfo_CS>((turn, _) => Info(turn));
+        routes.On<GetEnergyInfo_CS>((turn, _) => turn.EnergyInfo());
+        routes.On<Number_CS>(Numbers);
+        routes.On<CheckConditions_CS>(CheckConditions);
+        routes.On<ChangePlayerName_CS>(Rename);
+        routes.On<SetGuide_CS>(SetGuide);
+        routes.On<Quel_OpenUI_CS>(OpenScreen);
+        routes.On<Building_GetInfo_CS>((_, _) => new Building_GetInfo_SC { ErrCode = eErrCode_Success });
+    }
+
+    private static PlayerInfo_SC Info(Turn turn) => new()
+    {
+        Guid = turn.Player.AccountId,
+        Korrid = turn.Player.AccountId,
+        Name = turn.Player.Name,
+        Attrs = { AttributeIds.All.Select(turn.Player.AttributeMessage) },
+        Guide = { turn.Player.Guide1, turn.Player.Guide2 },
+        TimeStamp = (ulong)turn.Now,
+        Regtime = (ulong)turn.Player.Created,
+    };
+
+    private static Number_SC Numbers(Turn turn, Number_CS request)
+    {
+        var reply = new Number_SC { Type = request.Type };
+        if (request.Type == eNumberType.eNumberType_ChangeName) reply.Num.Add(turn.Player.Renames);
+        return reply;
+    }
+
+    private static CheckConditions_SC CheckConditions(Turn turn, CheckConditions_CS request) => new()
+    {
+        Conditons = { request.ConditionIds.Select(id => new ConditonState { ConditionId = id, IsReach = turn.IsReached(id) }) },
+        PkgParams = { request.PkgParams },
+    };
+
+    private static ChangePlayerName_SC Rename(Turn turn, ChangePlayerName_CS request)
+    {
+        var (player, name) = (turn.Player, request.ChangeName);
+        Refusal.Unless(Names.Fits(name, MinNameBytes, MaxNameBytes), eErrCode_Name_Len_error);
+        Refusal.Unless(Names.IsPrintable(name) && !string.IsNullOrWhiteSpace(name), eErrCode_Invalid_Name);
+        if (player.Renames > 0) turn.Pay(AttributeIds.Jewel, turn.Variable(eVarIntKey.ChangeNameCost, UsualRenameCost));
+
+        player.Name = name;
+        player.Renames++;
+        turn.Extras.Add(new Number_PC { Type = eNumberType.eNumberType_ChangeName, Num = { player.Renames } });
+        return new ChangePlayerName_SC { Result = eErrCode_Success, ChangeName = name };
+    }
+
+    private static SetGuide_SC SetGuide(Turn turn, SetGuide_CS request)
+    {
+        (turn.Player.Guide1, turn.Player.Guide2) = (request.Guide1, request.Guide2);
+        return new SetGuide_SC { Result = eErrCode_Success, Guide1 = request.Guide1, Guide2 = request.Guide2 };
+    }
+
+    private static Quel_OpenUI_SC OpenScreen(Turn turn, Quel_OpenUI_CS request)
+    {
+        // Every screen has a counter in the save, so made-up numbers must not get one.
+        Refusal.Unless(request.UiId <= byte.MaxValue, eErrCode_Param);
+        turn.Count(Deed.ScreenOpened, (int)request.UiId);
+        return new Quel_OpenUI_SC { ErrCode = eErrCode_Success, UiId = request.UiId };
+    }
+}

@@ -1,0 +1,173 @@
+namespace LanternDrift.Server;
+
+internal static class StageHandlers
+{
+    /// <summary>Far more than any battle reports, and few enough for the next start's reply to fit its frame.</summary>
+    private const int MaxReportBytes = 8 * 1024;
+
+    public static void AddTo(Routes routes)
+    {
+        routes.On<Stage_GetUnlockBlock_CS>((turn, _) => OpenBlocks(turn));
+        routes.On<Stage_GetInfo_CS>(Info);
+        routes.On<Stage_Start_CS>(Start);
+        routes.On<Stage_Complete_CS>(Complete);
+        routes.On<Stage_Abort_CS>(Abort);
+    }
+
+    private static Stage_GetUnlockBlock_SC OpenBlocks(Turn turn)
+    {
+        var open = turn.Tables.All<CDatasetWorld_blockData>().Where(turn.IsOpen).ToList();
+        return new Stage_GetUnlockBlock_SC
+        {
+            ErrCode = eErrCode_Success,
+            BlockIdList = { open.Select(block => (uint)block.ID) },
+            IsPassedList = { open.Select(block => turn.IsPassed(block.ID)) },
+        };
+    }
+
+    /// <summary>Never refuses, since the lobby waits for it: a locked or unknown block has no stages. Block 0 means all.</summary>
+    private static Stage_GetInfo_SC Info(Turn turn, Stage_GetInfo_CS request)
+    {
+        var reply = new Stage_GetInfo_SC { ErrCode = eErrCode_Success, ActiveBlockId = request.BlockId };
+        var ids = request.BlockId == 0 ? turn.Tables.All<CDatasetWorld_blockData>().Select(row => row.ID) : [(int)request.BlockId];
+        foreach (var id in ids)
+        {
+            var block = turn.Player.Blocks.GetValueOrDefault(id) ?? new SavedBlock();
+            var stages = turn.Tables.Find<CDatasetWorld_blockData>(id) is { } row ? turn.OpenStages(row) : [];
+            reply.BlockList.Add(new Stage_Block
+            {
+                BlockId = (uint)id,
+                IsPassed = turn.IsPassed(id),
+                LastTeamId = block.LastTeamId,
+                StageList = { stages.Select(stage => new Stage_Info { StageId = (uint)stage, StarLv = turn.IsCleared(stage) ? 1u : 0 }) },
+                RewardList = { block.RewardLog.ToMessages() },
+            });
+            if (block.Run is { } run) reply.LastInfo.Add(LastInfo(id, run));
+        }
+
+        return reply;
+    }
+
+    private static Stage_Last_Info LastInfo(int blockId, SavedRun run) => new()
+    {
+        BlockId = (uint)blockId,
+        StageId = (uint)run.StageId,
+        OrderId1 = (uint)run.Passed.LastOrDefault(),
+        TeamId1 = run.Team.Id,
+        OrderId2 = 0,
+        TeamId2 = 0,
+        TeamFixData = { run.Team.ToMessage() },
+        MapData =
+        {
+            run.Sections.OrderBy(node => node.Key).Select(node =>
+                new Node_Info { OrderId = (uint)node.Key, SectionId = (uint)node.Value, IsPassed = run.Passed.Contains(node.Key) }),
+        },
+    };
+
+    /// <summary>Every start is paid for, and a lost battle is not refunded. A run keeps the team that it began with.</summary>
+    private static Stage_Start_SC Start(Turn turn, Stage_Start_CS request)
+    {
+        var row = turn.Tables.Find<CDatasetWorld_blockData>(request.BlockId) ?? throw new Refusal(eErrCode_Stage_BlockTableNotFound);
+        Refusal.Unless(turn.OpenStages(row).Contains((int)request.StageId), eErrCode_Stage_StageLocked);
+
+        turn.Player.Blocks.TryAdd(row.ID, new SavedBlock());
+        var block = turn.Player.Blocks[row.ID];
+        var run = block.Run ??= turn.NewRun(turn.Tables.Get<CDatasetStageData>(request.StageId), turn.Team(request.TeamId));
+        Refusal.Unless(run.StageId == request.StageId, eErrCode_Stage_LastNotMatch);
+        Refusal.Unless(turn.OpenNodes(run).Contains((int)request.OrderId), eErrCode_Stage_NodeInvalid);
+
+        run.Started = (int)request.OrderId;
+        var section = turn.StartedSection(run);
+        turn.Pay(section.CostItem, section.CostCount, eErrCode_Stage_EnterCostNotEnough);
+        (block.LastTeamId, block.LastCompletion) = (run.Team.Id, null);
+        return StartReply(request.BlockId, section.ID, run);
+    }
+
+    private static Stage_Start_SC StartReply(uint blockId, int sectionId, SavedRun run)
+    {
+        var carried = run.Carried ?? new CarriedBattle(0, 0, run.Actors[0].BaseId, [], [], [], []);
+        return new Stage_Start_SC
+        {
+            ErrCode = eErrCode_Success,
+            SectionId = (uint)sectionId,
+            TeamId = run.Team.Id,
+            BlockId = blockId,
+            StageId = (uint)run.StageId,
+            OrderId = (uint)run.Started,
+            BattleLv = carried.Level,
+            BattleExp = carried.Experience,
+            LeaderActorId = carried.LeaderId,
+            ArsenalGuid = { carried.Owned.Select(weapon => weapon.Id) },
+            ArsenalLv = { carried.Owned.Select(weapon => weapon.Level) },
+            ArsenalActorId = { carried.Owned.Select(weapon => weapon.ActorId) },
+            ArsenalDamage = { carried.Owned.Select(weapon => weapon.Damage) },
+            DefaultId = { carried.Found.Select(weapon => weapon.Id) },
+            DefaultLv = { carried.Found.Select(weapon => weapon.Level) },
+            DefaultActorId = { carried.Found.Select(weapon => weapon.ActorId) },
+            DefaultDamage = { carried.Found.Select(weapon => weapon.Damage) },
+            ArsenalMerge = { carried.Merges },
+            Others = { carried.Energies },
+            TeamFixData = { run.Team.ToMessage() },
+            ActorFixData = { run.Actors.Select(Messages.ToMessage) },
+            WeaponFixData = { run.Weapons.Select(Messages.ToMessage) },
+        };
+    }
+
+    private static Stage_Complete_SC Complete(Turn turn, Stage_Complete_CS request)
+    {
+        var block = turn.Player.Blocks.GetValueOrDefault((int)request.BlockId) ?? throw new Refusal(eErrCode_Stage_LastNotMatch);
+        var won = block.LastCompletion ??= Win(turn, block, request);
+        Refusal.Unless(
+            won.TeamId == request.TeamId && won.StageId == request.StageId && won.Order == request.OrderId, eErrCode_Stage_LastNotMatch);
+        return new Stage_Complete_SC
+        {
+            ErrCode = eErrCode_Success,
+            TeamId = request.TeamId,
+            BlockId = request.BlockId,
+            StageId = request.StageId,
+            OrderId = request.OrderId,
+            IsFinalStage = won.IsFinal,
+            RewardsSection = { won.SectionRewards.ToMessages() },
+            RewardsPassed = { won.FirstRewards.ToMessages() },
+            RewardsDrop = { won.LoopRewards.ToMessages() },
+        };
+    }
+
+    private static SavedCompletion Win(Turn turn, SavedBlock block, Stage_Complete_CS request)
+    {
+        if (block.Run is not { Started: > 0 } run) throw new Refusal(eErrCode_Stage_LastNotMatch);
+        Refusal.Unless(request.Passed != 0 && request.CalculateSize() <= MaxReportBytes, eErrCode_Param);
+
+        // A sweep looks like a battle without a battle level. It leaves the carried values as they are.
+        var isSweep = !request.HasBattleLv;
+        var maySweep = turn.Tables.Get<CDatasetStageData>(run.StageId).Sweep != 0 && turn.IsCleared(run.StageId);
+        Refusal.Unless(!isSweep || maySweep, eErrCode_Stage_StageInvalid);
+        if (!isSweep) run.Carried = Carried(request, run);
+        return turn.WinStartedNode((int)request.BlockId, block, run, isSweep ? 0 : request.KillCount);
+    }
+
+    private static CarriedBattle Carried(Stage_Complete_CS request, SavedRun run) => new(
+        request.BattleLv,
+        request.BattleExp,
+        request.LeaderActorId != 0 ? request.LeaderActorId : run.Actors[0].BaseId,
+        CarriedWeapons(request.ArsenalGuid, request.ArsenalLv, request.ArsenalActorId, request.ArsenalDamage),
+        CarriedWeapons(request.DefaultId, request.DefaultLv, request.DefaultActorId, request.DefaultDamage),
+        [.. request.ArsenalMerge],
+        [.. request.Others]);
+
+    private static CarriedWeapon[] CarriedWeapons(
+        IEnumerable<ulong> ids, IEnumerable<uint> levels, IEnumerable<uint> actorIds, IEnumerable<int> damages) =>
+    [
+        .. ids.Zip(levels, actorIds)
+            .Select((entry, i) => new CarriedWeapon(entry.First, entry.Second, entry.Third, damages.ElementAtOrDefault(i))),
+    ];
+
+    private static Stage_Abort_SC Abort(Turn turn, Stage_Abort_CS request)
+    {
+        if (turn.Player.Blocks.GetValueOrDefault((int)request.BlockId) is not { Run: not null } block)
+            throw new Refusal(eErrCode_Stage_NoRunning);
+
+        block.Run = null;
+        return new Stage_Abort_SC { ErrCode = eErrCode_Success };
+    }
+}

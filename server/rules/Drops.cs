@@ -1,0 +1,35 @@
+namespace LanternDrift.Server;
+
+internal static class Drops
+{
+    /// <summary>What the odds page assumes for an entry without a weight.</summary>
+    private const int UsualWeight = 100;
+
+    /// <summary>What these drop groups give this time. Nothing is granted yet.</summary>
+    public static List<Reward> Roll(this Turn turn, IEnumerable<int> groupIds)
+    {
+        List<Reward> rolled = [];
+        foreach (var group in groupIds.Where(id => id != 0).Select(turn.Tables.Get<CDatasetDrop_groupData>))
+        {
+            IEnumerable<int> random = group.RandomWeights.IsEmpty ? group.RandomDropID : [turn.Pick(group.RandomDropID, group.RandomWeights)];
+            foreach (var drop in group.Drop.Concat(random).Select(turn.Tables.Get<CDatasetDropData>))
+                rolled.AddRange(drop.Weights.IsEmpty ? drop.Entries() : [turn.Pick(drop.Entries(), drop.Weights)]);
+        }
+
+        return rolled;
+    }
+
+    public static Reward[] Entries(this CDatasetDropData drop) =>
+        [.. drop.Item.Select((id, i) => new Reward(id, i < drop.Count.Count ? drop.Count[i] : 1))];
+
+    /// <summary>One entry by its weight, of those that the filter lets through.</summary>
+    public static T Pick<T>(this Turn turn, IReadOnlyList<T> entries, SVecI weights, Func<T, bool>? filter = null)
+    {
+        var odds = entries.Select((entry, i) => filter?.Invoke(entry) == false ? 0L : i < weights.Count ? weights[i] : UsualWeight).ToList();
+        var lot = turn.Random.NextInt64(odds.Sum());
+        for (var i = 0; i < odds.Count; i++)
+            if ((lot -= odds[i]) < 0) return entries[i];
+
+        throw new InvalidDataException("A drop has no entry with a weight above 0.");
+    }
+}

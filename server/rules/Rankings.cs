@@ -1,0 +1,105 @@
+namespace LanternDrift.Server;
+
+/// <summary>An activity's operation type, named after what its ranking counts.</summary>
+internal enum ActivityKind
+{
+    Enemies = 10,
+    Sections = 11,
+
+    /// <summary>The stage activity, which brings tasks of its own.</summary>
+    BestBattle = 12,
+}
+
+/// <summary>Scores and places. The other captains are made from the activity's id, so they are the same at every start.</summary>
+internal static class Rankings
+{
+    private const int Rivals = 119;
+
+    private static readonly string[] _firstWords =
+        ["Amber", "Brass", "Cinder", "Dusk", "Ember", "Fog", "Gale", "Harbor", "Misty", "North", "Quiet", "Salt", "Tallow"];
+
+    private static readonly string[] _lastWords =
+        ["Bell", "Finch", "Gull", "Heron", "Keel", "Lamp", "Moth", "Oar", "Sail", "Tide", "Wick"];
+
+    public static ActivityKind KindOf(this Turn turn, ActivityRound round) =>
+        (ActivityKind)turn.Tables.Get<CDatasetActivityData>(round.ActivityId).Type;
+
+    public static void ScoreSection(this Turn turn, int stageId, uint enemies)
+    {
+        foreach (var round in turn.Player.Activities)
+        {
+            var enemiesThere = turn.Tables.Get<CDatasetActivityData>(round.ActivityId).Subtype == stageId ? enemies : 0;
+            round.Score = Math.Min(int.MaxValue, turn.KindOf(round) switch
+            {
+                ActivityKind.Enemies => round.Score + enemiesThere,
+                ActivityKind.Sections => round.Score + 1,
+                _ => Math.Max(round.Score, enemiesThere),
+            });
+        }
+    }
+
+    /// <summary>The player goes before a rival with the same score.</summary>
+    public static int PlaceIn(this Turn turn, ActivityRound round) => 1 + RivalsIn(turn, round).Count(rival => rival.Score > round.Score);
+
+    public static List<RankData> Ranking(this Turn turn, ActivityRound round)
+    {
+        var player = turn.Player;
+        var ranking = RivalsIn(turn, round).ToList();
+        ranking.Insert(turn.PlaceIn(round) - 1, new RankData
+        {
+            PlayerGuid = player.AccountId,
+            Name = player.Name,
+            Level = (uint)player.Amount(AttributeIds.Level),
+            Score = (uint)round.Score,
+        });
+        for (var i = 0; i < ranking.Count; i++) ranking[i].Rank = (uint)i + 1;
+        return ranking;
+    }
+
+    public static void MailRankReward(this Turn turn, ActivityRound round)
+    {
+        if (round.Score == 0) return;
+
+        var place = turn.PlaceIn(round);
+        foreach (var row in turn.Tables.All<CDatasetActivity_rank_rewardData>())
+        {
+            if (row.Group != round.ActivityId || place < row.StartRank || place > row.EndRank) continue;
+            Reward[] rewards =
+            [
+                new(row.RewardItem1, row.RewardCount1), new(row.RewardItem2, row.RewardCount2),
+                new(row.RewardItem3, row.RewardCount3), new(row.RewardItem4, row.RewardCount4),
+            ];
+            turn.Player.Mail.Add(new SavedMail
+            {
+                Guid = turn.Player.NextGuid(),
+                Title = turn.Tables.Get<CDatasetActivityData>(round.ActivityId).Name,
+                Text = $"Place {place}",
+                Attachments = Array.FindAll(rewards, reward => reward.ItemId != 0),
+                Time = round.Period.End,
+            });
+        }
+    }
+
+    /// <summary>Best first. The curves put one battle's work near the bottom and a devoted week near the top.</summary>
+    private static IEnumerable<RankData> RivalsIn(Turn turn, ActivityRound round)
+    {
+        var kind = turn.KindOf(round);
+        for (var n = Rivals; n > 0; n--)
+        {
+            // The two lists have no common divisor in their lengths, so no name comes twice.
+            var who = n * 17 + round.ActivityId % 1000 * 31;
+            yield return new RankData
+            {
+                PlayerGuid = (ulong)n,
+                Name = _firstWords[who % _firstWords.Length] + _lastWords[who % _lastWords.Length],
+                Level = (uint)(1 + n / 4 + who % 6),
+                Score = (uint)(kind switch
+                {
+                    ActivityKind.Enemies => 12 * n + n * n / 2 + who % 11,
+                    ActivityKind.Sections => 1 + n / 4 + n * n / 150,
+                    _ => 20 + 3 * n + n * n / 40 + who % 2,
+                }),
+            };
+        }
+    }
+}

@@ -1,0 +1,65 @@
+namespace LanternDrift.Server;
+
+/// <summary>A run through a stage's map: where it may go next, and what winning a node brings.</summary>
+internal static class Runs
+{
+    private const int FirstOrder = 1;
+    private const int RewardLogLength = 50;
+
+    public static SavedRun NewRun(this Turn turn, CDatasetStageData stage, SavedTeam team)
+    {
+        var player = turn.Player;
+        var actors = team.Seats.Select(player.ActorOf).OfType<SavedActor>().ToList();
+        Refusal.Unless(actors.Count > 0, eErrCode_Team_NoActorId);
+
+        return new SavedRun
+        {
+            StageId = stage.ID,
+            Team = team with { },
+            Actors = actors.ConvertAll(actor => actor with { }),
+            Weapons = actors.ConvertAll(actor => player.WeaponOf(actor.WeaponGuid)! with { }),
+            Sections = turn.Tables.All<CDatasetStage_nodeData>().Where(node => node.Group == stage.Node && !node.Section.IsEmpty)
+                .ToDictionary(node => node.Order, node => node.Section[turn.Random.Next(node.Section.Count)]),
+        };
+    }
+
+    /// <summary>The orders of the nodes that may be played next. None are left once the stage is won.</summary>
+    public static List<int> OpenNodes(this Turn turn, SavedRun run)
+    {
+        if (run.Passed.Count == 0) return [FirstOrder];
+
+        var map = turn.Tables.Get<CDatasetStageData>(run.StageId).Map;
+        var last = turn.Tables.All<CDatasetStage_mapData>().First(node => node.Group == map && node.Order == run.Passed[^1]);
+        return [.. last.NextNode.Select(id => turn.Tables.Get<CDatasetStage_mapData>(id).Order)];
+    }
+
+    public static CDatasetStage_sectionData StartedSection(this Turn turn, SavedRun run) =>
+        turn.Tables.Get<CDatasetStage_sectionData>(run.Sections[run.Started]);
+
+    public static SavedCompletion WinStartedNode(this Turn turn, int blockId, SavedBlock block, SavedRun run, uint enemies)
+    {
+        var (stage, section, order) = (turn.Tables.Get<CDatasetStageData>(run.StageId), turn.StartedSection(run), run.Started);
+        run.Passed.Add(order);
+        run.Started = 0;
+        turn.Count(Deed.SectionWon, section.ID);
+        turn.Count(Deed.EnemyDefeated, stage.ID, enemies);
+        turn.ScoreSection(stage.ID, enemies);
+        if (section.CostItem == AttributeIds.Energy) turn.Grant(AttributeIds.Experience, section.CostCount);
+
+        var isFinal = turn.OpenNodes(run).Count == 0;
+        var isFirstClear = isFinal && turn.Player.ClearedStages.Add(stage.ID);
+        if (isFinal)
+        {
+            block.Run = null;
+            turn.Count(Deed.StageWon, stage.ID);
+            turn.Count(Deed.StageWonInBlock, blockId);
+        }
+
+        var won = new SavedCompletion(run.Team.Id, stage.ID, order, isFinal,
+            SectionRewards: turn.Grant(turn.Roll(section.Drop)),
+            FirstRewards: isFirstClear ? turn.Grant(turn.Roll(stage.ClearReward)) : [],
+            LoopRewards: isFinal ? turn.Grant(turn.Roll(stage.LoopDrop)) : []);
+        block.RewardLog = [.. won.FirstRewards.Concat([.. won.LoopRewards, .. won.SectionRewards, .. block.RewardLog]).Take(RewardLogLength)];
+        return won;
+    }
+}

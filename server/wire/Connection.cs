@@ -1,0 +1,100 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Runtime.InteropServices;
+
+namespace LanternDrift.Server;
+
+/// <summary>One client's socket. Nothing here blocks.</summary>
+internal sealed class Connection
+{
+    private const int MaxUnsent = 1 << 20;
+
+    private readonly FrameReader _reader = new();
+    private readonly List<byte> _unsent = [];
+    private readonly Queue<long> _unsentFrameEnds = [];
+    private long _bytesReceived;
+    private long _bytesSent;
+    private long _framesSent;
+    private bool _shutDown;
+
+    public Connection(Socket socket)
+    {
+        Socket = socket;
+        socket.Blocking = false;
+        socket.NoDelay = true;
+        ClientPort = ((IPEndPoint)socket.RemoteEndPoint!).Port;
+    }
+
+    public Socket Socket { get; }
+    public int ClientPort { get; }
+    public bool IsClosing { get; private set; }
+    public Traffic Traffic => new(_bytesReceived, _bytesSent, _framesSent, _shutDown);
+
+    /// <summary>A client that asks without reading is not heard until it has read.</summary>
+    public bool WantsToRead => _unsent.Count < MaxUnsent;
+
+    public bool WantsToWrite => _unsent.Count > 0;
+
+    /// <summary>Hands every whole frame that has arrived to the receiver. False when the client is gone.</summary>
+    public bool Read(Action<Connection, Frame> receive)
+    {
+        var count = Socket.Receive(_reader.FreeSpace(), SocketFlags.None, out var error);
+        if (error == SocketError.WouldBlock) return true;
+        if (count == 0) return false;
+
+        _bytesReceived += count;
+        _reader.Advance(count);
+        while (_reader.Take() is { } frame)
+            if (!IsClosing) receive(this, frame);
+        return true;
+    }
+
+    public void Write(Frame frame)
+    {
+        if (IsClosing) return;
+        Write(frame.ToBytes());
+        _unsentFrameEnds.Enqueue(_bytesSent + _unsent.Count);
+    }
+
+    public void Write(ReadOnlySpan<byte> bytes)
+    {
+        if (!IsClosing) _unsent.AddRange(bytes);
+    }
+
+    /// <summary>Ends the stream behind what is written. The socket stays until the client hangs up: a reset could lose that.</summary>
+    public void Close() => IsClosing = true;
+
+    public void Flush(int bytesPerWrite)
+    {
+        var unsent = CollectionsMarshal.AsSpan(_unsent);
+        var error = SocketError.Success;
+        var sent = 0;
+        while (sent < unsent.Length && error == SocketError.Success)
+            sent += Socket.Send(unsent.Slice(sent, Math.Min(bytesPerWrite, unsent.Length - sent)), SocketFlags.None, out error);
+
+        _bytesSent += sent;
+        _unsent.RemoveRange(0, sent);
+        for (; _unsentFrameEnds.TryPeek(out var end) && end <= _bytesSent; _framesSent++) _unsentFrameEnds.Dequeue();
+
+        if (error is not (SocketError.Success or SocketError.WouldBlock))
+        {
+            _unsent.Clear();
+            Close();
+        }
+
+        if (IsClosing && !WantsToWrite && !_shutDown) ShutDown();
+    }
+
+    private void ShutDown()
+    {
+        _shutDown = true;
+        try
+        {
+            Socket.Shutdown(SocketShutdown.Send);
+        }
+        catch (SocketException)
+        {
+            // The client was faster. The next read finds it gone.
+        }
+    }
+}

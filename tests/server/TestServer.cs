@@ -1,0 +1,103 @@
+using System.Collections.Concurrent;
+
+namespace LanternDrift.Tests;
+
+/// <summary>A server on the game's own tables and a clock that stands still. An error line that nobody took fails the test.</summary>
+internal sealed class TestServer : IDisposable
+{
+    public const ulong AccountId = 555_000_771_234;
+
+    private readonly List<WireClient> _clients = [];
+    private readonly ConcurrentQueue<string> _errors = [];
+
+    public TestServer(FirstState firstState = FirstState.Full, Func<ServerOptions, ServerOptions>? change = null)
+    {
+        var options = new ServerOptions
+        {
+            LoadTables = () => Tables,
+            Keys = Keys,
+            FirstState = firstState,
+            Clock = Clock,
+            Seed = 1,
+            Log = Write,
+        };
+        Server = LocalServer.Start(change?.Invoke(options) ?? options);
+    }
+
+    public static ServerKeys Keys { get; } = new()
+    {
+        SessionKey = "wicket",
+        GameId = "1234567890",
+        AppSecret = "app-secret",
+        GatewayName = "gateway-name",
+        GatewayKey = "gateway-key",
+    };
+
+    public static Tables Tables { get; } = LoadTables();
+
+    public LocalServer Server { get; }
+    public ManualClock Clock { get; } = new();
+    public ConcurrentQueue<string> Lines { get; } = [];
+    public ServerFaults Faults => Server.Faults;
+    public SavedPlayer Player => Server.Player;
+    public long Now => Clock.GetUtcNow().ToUnixTimeSeconds();
+
+    public static Tables LoadTables() => Tables.Load(Path.Combine(Folders.FindContent(), "AddressableBundle", "GameData"));
+
+    public static AccountCheck_CS AccountCheck(ulong accountId = AccountId) =>
+        new() { KorrId = accountId, SessionKey = Keys.SessionKey, GameId = Keys.GameId };
+
+    public WireClient Connect()
+    {
+        _clients.Add(new WireClient(Server));
+        return _clients[^1];
+    }
+
+    /// <summary>Passes the login server, and gives the request for the gate.</summary>
+    public PlayerLogin_CS Ticket(ulong accountId = AccountId)
+    {
+        using var login = Connect();
+        var check = login.Ask<AccountCheck_SC>(AccountCheck(accountId));
+        return new PlayerLogin_CS { KorrId = accountId, CheckOutCode = check.CheckCode, GameId = Keys.GameId };
+    }
+
+    public WireClient LogIn(ulong accountId = AccountId)
+    {
+        var gate = Connect();
+        gate.Ask<PlayerLogin_SC>(Ticket(accountId));
+        gate.Ask<LoginFinish_SC>(new LoginFinish_CS());
+        gate.Ask<LoginFinish_MainUI_SC>(new LoginFinish_MainUI_CS());
+        return gate;
+    }
+
+    /// <summary>Changes the player, and lets the pushes of that pass.</summary>
+    public void Arrange(WireClient client, Action<SavedPlayer> change)
+    {
+        Server.ChangePlayer(change);
+        client.ReadAll();
+    }
+
+    /// <summary>The request must be answered with the code alone, and change nothing.</summary>
+    public void AssertRefused(WireClient client, Google.Protobuf.IMessage request, eErrCode code)
+    {
+        var before = PlayerJson.Write(Player);
+        client.Send(request);
+        Assert.Equal(code, WireClient.CodeOf(Assert.Single(client.ReadAll())));
+        Assert.Equal(before, PlayerJson.Write(Player));
+    }
+
+    public string TakeError() => _errors.TryDequeue(out var line) ? line : throw new InvalidOperationException("No error was logged.");
+
+    public void Dispose()
+    {
+        _clients.ForEach(client => client.Dispose());
+        Server.Dispose();
+        Assert.True(_errors.IsEmpty, string.Join('\n', _errors));
+    }
+
+    private void Write(ServerLogLevel level, string text)
+    {
+        Lines.Enqueue(text);
+        if (level == ServerLogLevel.Error) _errors.Enqueue(text);
+    }
+}
