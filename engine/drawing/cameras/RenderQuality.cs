@@ -1,0 +1,34 @@
+namespace LanternDrift.Engine.Drawing;
+
+/// <summary>How much work a picture may take. Templates name one of the library's.</summary>
+public sealed class RenderQuality
+{
+    private RenderQuality() { }
+
+    internal RenderQuality(Row row)
+    {
+        (Scale, Oversample) = (row.Number("scale", 1, 0.1f, 1), row.Number("oversample", 1, 1, 2));
+        (ShadowDistance, FineLamps, CrowdOutlines) = (row.Number("shadows", 100), row.Has("fine-lamps"), row.Has("crowd-outlines"));
+    }
+
+    public static RenderQuality Current { get; set; } = new();
+
+    /// <summary>The size of a picture that is made to fit the window or a widget, as a share of that.</summary>
+    public float Scale { get; } = 1;
+
+    /// <summary>Further from the eye nothing casts a long shadow.</summary>
+    public float ShadowDistance { get; set; } = 100;
+
+    /// <summary>A camera that smooths edges draws this many times as large, and shrinks the picture.</summary>
+    internal float Oversample { get; } = 1;
+
+    /// <summary>Lamp light on figures is worked out for each pixel, and not for each corner.</summary>
+    internal bool FineLamps { get; } = true;
+
+    internal bool CrowdOutlines { get; } = true;
+
+    public static RenderQuality Parse(string name) => ModelLibrary.Named(ModelLibrary.Current.Qualities, "quality", name);
+
+    [RunHook(RunMoment.AfterQuit)]
+    private static void Forget() => Current = new();
+}

@@ -1,0 +1,57 @@
+using Raylib_cs;
+
+namespace LanternDrift.Engine.Drawing;
+
+/// <summary>A texture on the graphics card that can be drawn into.</summary>
+internal sealed unsafe class Framebuffer
+{
+    private readonly uint _id;
+
+    private Framebuffer(int width, int height, bool depth, bool highRange)
+    {
+        (Width, Height, HighRange) = (width, height, highRange);
+        var format = highRange ? PixelFormat.UncompressedR16G16B16A16 : PixelFormat.UncompressedR8G8B8A8;
+        Texture = Rlgl.LoadTexture(null, width, height, format, 1);
+        Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_CLAMP);
+        Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);
+        _id = Rlgl.LoadFramebuffer();
+        Rlgl.FramebufferAttach(_id, Texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        if (!depth) return;
+        var depths = Rlgl.LoadTextureDepth(width, height, true);
+        Rlgl.FramebufferAttach(_id, depths, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+    }
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    public bool HighRange { get; }
+
+    public uint Texture { get; }
+
+    /// <summary>The size of a pixel as a share of the whole.</summary>
+    public Vector2 Pixel => new(1f / Width, 1f / Height);
+
+    /// <summary>Keeps the buffer if it fits, else puts a new one in its place.</summary>
+    public static Framebuffer Fit(ref Framebuffer? buffer, int width, int height, bool depth = false, bool highRange = false)
+    {
+        (width, height) = (Math.Max(width, 1), Math.Max(height, 1));
+        if (buffer is not null && (buffer.Width, buffer.Height, buffer.HighRange) == (width, height, highRange)) return buffer;
+        buffer?.Release();
+        return buffer = new(width, height, depth, highRange);
+    }
+
+    public void DrawInto()
+    {
+        Rlgl.EnableFramebuffer(_id);
+        Rlgl.Viewport(0, 0, Width, Height);
+    }
+
+    public void Release()
+    {
+        Rlgl.UnloadFramebuffer(_id);
+        Rlgl.UnloadTexture(Texture);
+    }
+}

@@ -1,0 +1,41 @@
+namespace LanternDrift.Engine.Drawing;
+
+public enum EffectEnding { Vanish, Repeat, Stay }
+
+/// <summary>
+/// Plays one of the library's effects from the moment it is enabled. The effect points along the object's +x, has the
+/// object's scale, and its tinted layers take the colour.
+/// </summary>
+[Tag("effect")]
+public sealed class EffectView : Drawable
+{
+    [Bound("plays")] private Effect _effect = null!;
+    private double _began;
+
+    [Bound] public EffectEnding Ending { get; set; }
+
+    /// <summary>How long one round takes; at 0, as long as the library says.</summary>
+    [Bound] public float Seconds { get; set; }
+
+    /// <summary>From 0 to 1 it holds the effect at that share of its life. Below 0 the effect follows the clock.</summary>
+    [Bound] public float Share { get; set; } = -1;
+
+    public float Life => Seconds > 0 ? Seconds : _effect.Life;
+
+    public void Restart() => _began = Time.Now;
+
+    internal override void Draw(DrawList list)
+    {
+        var share = Share >= 0 ? Share : (float)((Time.Now - _began) / Life);
+        if (share > 1 && Ending == EffectEnding.Vanish) return;
+        share = share > 1 && Ending == EffectEnding.Repeat ? share % 1 : MathF.Min(share, 1);
+        var place = SceneObject.WorldMatrix;
+        _effect.Draw(list, new(place.Translation, Axes.Level(Axes.Front(place)), Axes.Size(place), Tint, share));
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Restart();
+    }
+}

@@ -1,0 +1,37 @@
+namespace LanternDrift.Engine.Drawing;
+
+/// <summary>Whether lamp light on the ground is worked out for each pixel or, much faster, for each corner.</summary>
+public enum GroundShading { Fine, Simple }
+
+/// <summary>One of the library's places: an island with all that stands on it, the mist around it, and its light.</summary>
+[Tag("place")]
+public sealed class PlaceView : Drawable
+{
+    [Bound("model")] private Place _place = null!;
+
+    [Bound] public GroundShading Shading { get; set; }
+
+    /// <summary>Whether a unit can stand on the cell in which a point of the world lies.</summary>
+    public bool IsFree(Vector3 point) => _place.IsFree(SceneObject.ToLocal(point));
+
+    internal override void Draw(DrawList list)
+    {
+        var world = SceneObject.WorldMatrix;
+        list.Place = (_place, world);
+        AddTiles(list, Shading == GroundShading.Fine ? list.Land : list.SimpleLand, _place.Land, world);
+        AddTiles(list, list.Sea, _place.Sea, world);
+        foreach (var (at, reach) in _place.Lamps) list.AddLamp(Vector3.Transform(at, world), reach, carried: false);
+        foreach (var (at, width, height) in _place.Shadows) list.AddShadow(Vector3.Transform(at, world), width, height, CastsShadow);
+    }
+
+    private void AddTiles(DrawList list, Pass pass, Tile[] tiles, in Matrix4x4 world)
+    {
+        Copy copy = new(world, Tint with { W = 0 }, default);
+        Vector3 x = Vector3.Abs(copy.Row0.AsVector3()), y = Vector3.Abs(copy.Row1.AsVector3()), z = Vector3.Abs(copy.Row2.AsVector3());
+        foreach (var (mesh, middle, half) in tiles)
+        {
+            Vector3 turned = new(Vector3.Dot(x, half), Vector3.Dot(y, half), Vector3.Dot(z, half));
+            if (list.View.Sees(Vector3.Transform(middle, world), turned)) pass.Add(mesh, copy);
+        }
+    }
+}

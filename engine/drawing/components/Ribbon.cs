@@ -1,0 +1,68 @@
+using System.Runtime.InteropServices;
+
+namespace LanternDrift.Engine.Drawing;
+
+/// <summary>A band through points of the world that turns its face to the camera: a line, a ring, or its object's trail.</summary>
+[Tag("ribbon")]
+public sealed class Ribbon : Drawable
+{
+    private const float ShortestStep = 0.05f;
+
+    private readonly Mesh _mesh = new();
+    private readonly Queue<double> _laidAt = [];
+
+    /// <summary>Where the last point is the first again, the band closes without a seam.</summary>
+    public List<Vector3> Points { get; } = [];
+
+    /// <summary>From the first point to the last; a trail ends at its object.</summary>
+    [Bound] public Curve Width { get; set; } = new(0.1f);
+
+    [Bound] public Curve Alpha { get; set; } = new(1);
+
+    [Bound] public float Adds { get; set; }
+
+    /// <summary>Above 0 it lays its own points where its object goes, and each stays for this many seconds.</summary>
+    [Bound] public float Trail { get; set; }
+
+    internal override void Draw(DrawList list)
+    {
+        var points = CollectionsMarshal.AsSpan(Points);
+        if (points.Length < 2) return;
+        _mesh.Clear();
+        var (left, right) = Edges(points, 0, list.View.Eye);
+        for (var i = 1; i < points.Length; i++)
+        {
+            var (nextLeft, nextRight) = Edges(points, i, list.View.Eye);
+            _mesh.Add(left, right, nextRight);
+            _mesh.Add(left, nextRight, nextLeft);
+            (left, right) = (nextLeft, nextRight);
+        }
+
+        list.Shapes.Add(_mesh, new(Matrix4x4.Identity, Tint, new((int)QuadKind.Fill, 0, 0, Adds)));
+    }
+
+    protected internal override void OnLateUpdate()
+    {
+        if (Trail <= 0) return;
+        while (_laidAt.TryPeek(out var time) && Time.Now - time > Trail)
+        {
+            _laidAt.Dequeue();
+            Points.RemoveAt(0);
+        }
+
+        if (Points is [.., var last] && Vector3.Distance(last, SceneObject.Position) < ShortestStep) return;
+        Points.Add(SceneObject.Position);
+        _laidAt.Enqueue(Time.Now);
+    }
+
+    private (Vertex, Vertex) Edges(ReadOnlySpan<Vector3> points, int index, Vector3 eye)
+    {
+        var (last, closed) = (points.Length - 1, Vector3.DistanceSquared(points[0], points[^1]) < 1e-6f);
+        var before = points[index > 0 ? index - 1 : closed ? last - 1 : 0];
+        var after = points[index < last ? index + 1 : closed ? 1 : last];
+        var (share, across) = ((float)index / last, Vector3.Cross(after - before, points[index] - eye));
+        if (across != default) across = Vector3.Normalize(across) * Width.At(share) / 2;
+        Vector4 colour = new(Vector3.One, 1 - Alpha.At(share));
+        return (new(points[index] - across, default, colour), new(points[index] + across, default, colour));
+    }
+}

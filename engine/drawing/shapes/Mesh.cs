@@ -1,0 +1,120 @@
+using System.Runtime.InteropServices;
+
+namespace LanternDrift.Engine.Drawing;
+
+/// <summary>
+/// A corner of a triangle. On a lit mesh the colour's fourth number is the share that shines by itself, and from .5 up
+/// the corner gets no outline; on a see-through mesh it is the share that has faded.
+/// </summary>
+[StructLayout(LayoutKind.Sequential)]
+internal readonly record struct Vertex(Vector3 Place, Vector3 Normal, Vector4 Colour)
+{
+    /// <summary>Where the outline grows to: shared by all triangles that meet here, or it would tear at hard edges.</summary>
+    public Vector3 Outward { get; init; } = Normal;
+}
+
+/// <summary>Triangles. The graphics card gets them when they are first drawn, and again after a change.</summary>
+public sealed class Mesh
+{
+    internal static readonly Vector4 White = new(1, 1, 1, 0);
+
+    private readonly List<Vertex> _corners = [];
+
+    public int Triangles => _corners.Count / 3;
+
+    internal ReadOnlySpan<Vertex> Corners => CollectionsMarshal.AsSpan(_corners);
+
+    internal int Version { get; private set; }
+
+    /// <summary>One of the library's solids. It is shared, so don't change it.</summary>
+    public static Mesh Parse(string name) => ModelLibrary.Named(ModelLibrary.Current.Solids, "solid", name);
+
+    /// <summary>Replaces all triangles. Three indices make one; it is seen from the side where they run clockwise.</summary>
+    public void Set(ReadOnlySpan<Vector3> points, ReadOnlySpan<int> indices)
+    {
+        if (indices.Length % 3 != 0 || indices.ContainsAnyExceptInRange(0, points.Length - 1))
+            throw new ArgumentException($"Indices come in threes and lie below {points.Length}.", nameof(indices));
+
+        Clear();
+        for (var i = 0; i < indices.Length; i += 3)
+        {
+            Vector3 a = points[indices[i]], b = points[indices[i + 1]], c = points[indices[i + 2]];
+            AddFacet(a, b, c, Vector3.Cross(b - a, c - a), White);
+        }
+    }
+
+    public void Clear()
+    {
+        _corners.Clear();
+        Version++;
+    }
+
+    /// <summary>Turns the triangle so that its front looks along the normals.</summary>
+    internal void Add(in Vertex a, in Vertex b, in Vertex c)
+    {
+        var swap = Vector3.Dot(Vector3.Cross(b.Place - a.Place, c.Place - a.Place), a.Normal + b.Normal + c.Normal) > 0;
+        _corners.Add(a);
+        _corners.Add(swap ? c : b);
+        _corners.Add(swap ? b : c);
+        Version++;
+    }
+
+    /// <summary>One normal for the whole triangle: it shows as a facet.</summary>
+    internal void AddFacet(Vector3 a, Vector3 b, Vector3 c, Vector3 outward, Vector4 colour)
+    {
+        var normal = Vector3.Cross(b - a, c - a);
+        if (normal.LengthSquared() < 1e-10f) return;
+        normal = Vector3.Normalize(normal) * (Vector3.Dot(normal, outward) < 0 ? -1 : 1);
+        Add(new(a, normal, colour), new(b, normal, colour), new(c, normal, colour));
+    }
+
+    internal void Add(Mesh piece, Matrix4x4 place, Vector3 colour, float shine = 0)
+    {
+        if (!Matrix4x4.Invert(place, out var back)) return;
+        var forNormals = Matrix4x4.Transpose(back);
+        Vertex Moved(in Vertex v) => new(
+            Vector3.Transform(v.Place, place),
+            Vector3.Normalize(Vector3.TransformNormal(v.Normal, forNormals)),
+            new(v.Colour.AsVector3() * colour, MathF.Max(v.Colour.W, shine)));
+
+        var corners = piece.Corners;
+        for (var i = 0; i < corners.Length; i += 3) Add(Moved(corners[i]), Moved(corners[i + 1]), Moved(corners[i + 2]));
+    }
+
+    internal void CloseOutline()
+    {
+        static Vector3 Key(Vector3 place) => Vector3.Round(place * 1000);
+        Dictionary<Vector3, Vector3> sums = [];
+        foreach (var corner in _corners) sums[Key(corner.Place)] = sums.GetValueOrDefault(Key(corner.Place)) + corner.Normal;
+        foreach (ref var corner in CollectionsMarshal.AsSpan(_corners))
+        {
+            var sum = sums[Key(corner.Place)];
+            if (sum.LengthSquared() > 0.01f) corner = corner with { Outward = Vector3.Normalize(sum) };
+        }
+    }
+
+    /// <summary>Sorts the triangles into squares on the ground, so that those out of sight can be left out.</summary>
+    internal Tile[] Split(float size)
+    {
+        Dictionary<(int, int), Mesh> tiles = [];
+        var corners = Corners;
+        for (var i = 0; i < corners.Length; i += 3)
+        {
+            var square = ((int)MathF.Floor(corners[i].Place.X / size), (int)MathF.Floor(corners[i].Place.Z / size));
+            (CollectionsMarshal.GetValueRefOrAddDefault(tiles, square, out _) ??= new())._corners.AddRange(corners.Slice(i, 3));
+        }
+
+        return [.. tiles.Values.Select(mesh => mesh.AsTile())];
+    }
+
+    private Tile AsTile()
+    {
+        Vector3 low = Corners[0].Place, high = low;
+        foreach (ref readonly var corner in Corners)
+            (low, high) = (Vector3.Min(low, corner.Place), Vector3.Max(high, corner.Place));
+        return new(this, (low + high) / 2, (high - low) / 2);
+    }
+}
+
+/// <summary>A part of a large still mesh and the box around it.</summary>
+internal readonly record struct Tile(Mesh Mesh, Vector3 Middle, Vector3 Half);
