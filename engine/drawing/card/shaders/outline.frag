@@ -1,5 +1,6 @@
+flat in vec3 ink;
 out vec4 result;
 
 void main() {
-  result = vec4(0.05, 0.089, 0.15, 1.0);
+  result = vec4(ink, 1.0);
 }

@@ -1,7 +1,9 @@
 #include copy.glsl
 uniform float width;
+flat out vec3 ink;
 
 void main() {
+  ink = sqrt(vec3(0.003, 0.008, 0.021) + copyExtra.rgb);  // aura and flash brighten it too
   vec3 place = placeInWorld();
   float w = (viewProjection * vec4(place, 1.0)).w;
   if (cornerColour.a < 0.5) place += normalInWorld(cornerOutward) * width * w;

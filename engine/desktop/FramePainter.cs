@@ -1,0 +1,60 @@
+using LanternDrift.Engine.Drawing;
+using SkiaSharp;
+
+namespace LanternDrift.Engine;
+
+/// <summary>Paints a frame on the graphics card: first what the cameras see, then the interface, in the same context.</summary>
+internal sealed class FramePainter : IDisposable
+{
+    private const uint GlRgba8 = 0x8058;
+
+    private readonly GRContext _context;
+    private readonly CameraPainter _cameras;
+    private SKSurface? _window;
+    private Vector2 _windowSize;
+
+    public FramePainter()
+    {
+        _context = GRContext.CreateGl() ?? throw new PlatformNotSupportedException("The graphics driver can't paint the interface.");
+        _cameras = new(_context);
+    }
+
+    public void PaintWindow()
+    {
+        if (_window is null || _windowSize != Screen.Size)
+        {
+            _window?.Dispose();
+            using GRBackendRenderTarget backBuffer = new(Screen.Width, Screen.Height, 0, 8, new GRGlFramebufferInfo(0, GlRgba8));
+            _window = SKSurface.Create(_context, backBuffer, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+            _windowSize = Screen.Size;
+        }
+
+        PaintWorld(_window.Canvas);
+        _context.Flush();
+    }
+
+    public void SavePng(string path)
+    {
+        using var surface = SKSurface.Create(_context, false, new SKImageInfo(Screen.Width, Screen.Height))
+            ?? throw new ArgumentException($"The graphics card makes no picture of {Screen.Width} x {Screen.Height}.");
+        PaintWorld(surface.Canvas);
+        using var image = surface.Snapshot();
+        using var pixels = image.ToRasterImage();
+        using var data = pixels.Encode(SKEncodedImageFormat.Png, 100);
+        File.WriteAllBytes(path, data.AsSpan());
+    }
+
+    public void Dispose()
+    {
+        _window?.Dispose();
+        _cameras.Dispose();
+        _context.Dispose();
+    }
+
+    private void PaintWorld(SKCanvas canvas)
+    {
+        var behind = _cameras.Draw();
+        canvas.Clear(SKColors.Black);
+        if (behind?.Image is { } image) canvas.DrawImage(image, SKRect.Create(Screen.Width, Screen.Height), new SKSamplingOptions(SKFilterMode.Linear));
+    }
+}

@@ -1,0 +1,94 @@
+using System.Diagnostics;
+using Raylib_cs;
+
+namespace LanternDrift.Engine;
+
+/// <summary>
+/// The game's one window. Hand it to the run as its platform, and open it once the run has begun. Where no window can
+/// be had, opening logs one line and ends the process.
+/// </summary>
+public sealed class Window : IPlatform, IDisposable
+{
+    private const float ShareOfMonitor = 0.85f;
+
+    private FramePainter? _painter;
+    private bool _isShown;
+    private long _frameDue;
+
+    /// <param name="size">In pixels. Without one it takes most of the monitor, in the shape of 16 to 9.</param>
+    public void Open(string title, (int Width, int Height)? size = null)
+    {
+        Create(title);
+        var monitor = Raylib.GetCurrentMonitor();
+        Vector2 room = new(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        var unit = Math.Max((int)(MathF.Min(room.X / 16, room.Y / 9) * ShareOfMonitor), 40);
+        var (width, height) = size ?? (16 * unit, 9 * unit);
+        var corner = Raylib.GetMonitorPosition(monitor) + Vector2.Max((room - new Vector2(width, height)) / 2, Vector2.Zero);
+        Raylib.SetWindowMinSize(Math.Min(width, 640), Math.Min(height, 360));
+        Raylib.SetWindowSize(width, height);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        _isShown = true;
+        PollEvents();
+    }
+
+    /// <summary>For pictures of any size: the window never shows, and frames are drawn only by <see cref="SavePng"/>.</summary>
+    public void OpenHidden(int width, int height)
+    {
+        Create("");
+        Screen.Resize(width, height);
+    }
+
+    /// <summary>Draws the game as it stands, at the screen's size, into a file.</summary>
+    public void SavePng(string path) => (_painter ?? throw new InvalidOperationException("The window is not open.")).SavePng(path);
+
+    public void PollEvents()
+    {
+        if (!_isShown) return;
+        Raylib.PollInputEvents();
+        if (Raylib.WindowShouldClose()) Application.Quit();
+        Application.SetPaused(Raylib.IsWindowMinimized());
+        Application.SetFocus(Raylib.IsWindowFocused());
+        if (!Application.IsPaused) Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    }
+
+    public void Draw()
+    {
+        if (!_isShown) return;
+        if (!Application.IsPaused)
+        {
+            _painter!.PaintWindow();
+            // Not EndDrawing: that would also poll the events a second time, and save a screenshot on F12.
+            Raylib.SwapScreenBuffer();
+        }
+
+        WaitForNextFrame();
+    }
+
+    public void Dispose()
+    {
+        if (_painter is null) return;
+        _painter.Dispose();
+        (_painter, _isShown) = (null, false);
+        Raylib.CloseWindow();
+    }
+
+    private void Create(string title)
+    {
+        // Elsewhere a window is measured in real pixels anyway, and the flag would only scale the mouse.
+        var dense = OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0;
+        Raylib.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow | dense);
+        WindowLog.WhileOpening(() => Raylib.InitWindow(640, 360, title));
+        Raylib.SetExitKey(KeyboardKey.Null);
+        _painter = new();
+    }
+
+    private void WaitForNextFrame()
+    {
+        if (Application.TargetFrameRate <= 0) return;
+        var now = Stopwatch.GetTimestamp();
+        // Counted from when this frame was due, so that oversleeping evens out. A late frame is not made up for.
+        _frameDue = Math.Max(_frameDue + Stopwatch.Frequency / Application.TargetFrameRate, now);
+        Thread.Sleep(Stopwatch.GetElapsedTime(now, _frameDue));
+    }
+}
