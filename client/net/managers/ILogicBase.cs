@@ -22,6 +22,9 @@ public interface ILogicBase : IProtoReceiver
     /// <summary>After every login: drops the data of the session before.</summary>
     void ResetData() { }
 
+    /// <summary>When another account logs in, before the reset: drops what outlasts a reconnect.</summary>
+    void ResetAccountData() { }
+
     /// <summary>After every login, once all managers are reset: asks the server for this manager's data.</summary>
     void RequestNetMsg() { }
 }

@@ -23,5 +23,7 @@ public abstract class LogicBase<T> : ILogicBase where T : LogicBase<T>, new()
 
     public virtual void ResetData() { }
 
+    public virtual void ResetAccountData() { }
+
     public virtual void RequestNetMsg() { }
 }

@@ -18,6 +18,8 @@ public sealed class LogicManager : Component
 
     public void ResetLogicData() => ForEach(static manager => manager.ResetLogicData());
 
+    public void ResetAccountData() => ForEach(static manager => manager.ResetAccountData());
+
     public void RequestNetMsg() => ForEach(static manager => manager.RequestNetMsg());
 
     internal static T InstanceOf<T>() where T : ILogicBase, new()

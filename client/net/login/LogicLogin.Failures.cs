@@ -1,0 +1,74 @@
+using System.Collections;
+
+namespace LanternDrift.Client;
+
+// Every way in which a session ends leads to a message, and from there to a new login or to the login scene.
+public sealed partial class LogicLogin
+{
+    private const string LostText = "ui_general_29";
+    private const string FailedText = "ui_general_30";
+    private const string LoginServer = nameof(LoginServer);
+    private const string GateServer = nameof(GateServer);
+
+    /// <summary>Ends the session and starts over with the downloads. In the login scene it raises <see cref="LoginGivenUp"/>.</summary>
+    public void GoToSceneLogin()
+    {
+        Log.Guarded(LoginGivenUp);
+
+        EndSession();
+    }
+
+    private void EndSession()
+    {
+        Enter(Step.Idle);
+        NetManager.Instance.DisConnect();
+    }
+
+    private void OnPingFail()
+    {
+        ShowFailure(LostText, GateServer);
+    }
+
+    private void GiveUpOnReply()
+    {
+        Log.Info($"Net: no reply in the login's step {_step}.");
+        ShowFailure(LostText, _step == Step.AccountCheck ? LoginServer : GateServer);
+    }
+
+    private void ShowRefusal(string reply, eErrCode code)
+    {
+        EndSession();
+    }
+
+    private void ShowFailure(string textKey, string server)
+    {
+        EndSession();
+    }
+
+    private sealed class State_ConnectLoginOk : BaseCommonCallFun
+    {
+        public override void Invoke(object? value) => Instance.SendAccountCheck();
+    }
+
+    private sealed class State_ConnectGateOk(string checkCode) : BaseCommonCallFun
+    {
+        public override void Invoke(object? value) => Instance.SendPlayerLogin(checkCode);
+    }
+
+    private abstract class FailureListener(string textKey, string server) : BaseCommonCallFun
+    {
+        public override void Invoke(object? value)
+        {
+            Instance.ShowFailure(textKey, server);
+            Log.Info($"{GetType().Name}!!");
+        }
+    }
+
+    private sealed class State_ConnectLoginDisConnect() : FailureListener(LostText, LoginServer);
+
+    private sealed class State_ConnectLoginFail() : FailureListener(FailedText, LoginServer);
+
+    private sealed class State_ConnectGateDisConnect() : FailureListener(LostText, GateServer);
+
+    private sealed class State_ConnectGateFail() : FailureListener(FailedText, GateServer);
+}
