@@ -17,23 +17,26 @@ internal static class Costs
     private static readonly (int Rank, int Grade, int Count)[] _skillSteps =
         [(0, 1, 1), (0, 1, 2), (0, 1, 4), (1, 2, 2), (1, 2, 3), (2, 2, 5), (2, 3, 2), (3, 3, 3), (4, 3, 5), (5, 0, 0)];
 
-    public static IEnumerable<CDatasetActor_rankData> ActorRanks(CDatasetActorData actor) => _actorRankLevels.Select((level, index) =>
-    {
-        var rank = index + 1;
-        var (items, counts) = RankCost(rank, grade => OfElement(actor.DMType, grade));
-        return new CDatasetActor_rankData
+    public static int TopSkillLevel => _skillSteps.Length;
+
+    public static IEnumerable<CDatasetActor_rankData> ActorRanks(CDatasetActorData actor) =>
+        _actorRankLevels.Select((level, index) =>
         {
-            ID = (int)GlobalDefine.ToActorRankId((uint)actor.ID, (uint)rank),
-            LV = level,
-            CostItem = items,
-            CostCount = counts,
-            HPMax = 50 * actor.Rarity * rank,
-            Defend = 2 * actor.Rarity * rank,
-            Attack = 4 * actor.Rarity * rank,
-            Critical = 2 * (rank / 2),
-            CriticalDM = 10 * (rank / 3),
-        };
-    });
+            var rank = index + 1;
+            var (items, counts) = RankCost(rank, grade => OfElement(actor.DMType, grade));
+            return new CDatasetActor_rankData
+            {
+                ID = (int)GlobalDefine.ToActorRankId((uint)actor.ID, (uint)rank),
+                LV = level,
+                CostItem = items,
+                CostCount = counts,
+                HPMax = 50 * actor.Rarity * rank,
+                Defend = 2 * actor.Rarity * rank,
+                Attack = 4 * actor.Rarity * rank,
+                Critical = 2 * (rank / 2),
+                CriticalDM = 10 * (rank / 3),
+            };
+        });
 
     public static IEnumerable<CDatasetWeapon_rankData> WeaponRanks(CDatasetWeaponData weapon) =>
         _weaponRankLevels.Select((level, index) =>
@@ -72,8 +75,6 @@ internal static class Costs
         foreach (var (index, id) in actor.EvolutionSkill.Index())
             yield return new() { ID = id, LV = index + 1, Skill = id, CostItem = [actor.EvolutionItem], CostCount = [1] };
     }
-
-    public static int TopSkillLevel => _skillSteps.Length;
 
     private static (SVecI Items, SVecI Counts) RankCost(int rank, Func<int, int> material)
     {

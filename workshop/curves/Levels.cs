@@ -48,7 +48,9 @@ internal static class Levels
         MoveSpeedTune = Math.Min(Rising(100, 0.3, level), 120),
     });
 
-    /// <summary>A leg gives its energy cost as experience. Early levels pay that back, so the first evening never waits.</summary>
+    /// <summary>
+    /// A leg gives its energy cost as experience. Early levels pay that back, so the first evening never waits.
+    /// </summary>
     public static IEnumerable<CDatasetLevelData> Player() => UpTo(TopPlayer).Select(level => new CDatasetLevelData
     {
         LV = level,
@@ -59,8 +61,10 @@ internal static class Levels
     });
 
     /// <summary>The three bullets are the experience that a common, an elite and a boss creature leave.</summary>
-    public static IEnumerable<CDatasetLevel_battleData> Battle() =>
-        UpTo(TopBattle).Select(level => new CDatasetLevel_battleData { LV = level, EXP = 10 + 18 * level, DropBullet = [1, 2, 3] });
+    public static IEnumerable<CDatasetLevel_battleData> Battle() => UpTo(TopBattle).Select(level => new CDatasetLevel_battleData
+    {
+        LV = level, EXP = 10 + 18 * level, DropBullet = [1, 2, 3],
+    });
 
     private static IEnumerable<int> UpTo(int top) => Enumerable.Range(1, top);
 

@@ -5,7 +5,9 @@ public static class TextFiles
 {
     private static readonly string[] _languages = ["english", "chinesesimplified", "chinesetraditional"];
 
-    /// <summary>Adds or replaces texts, each given as its key and its three wordings. Writes nothing when one is refused.</summary>
+    /// <summary>
+    /// Adds or replaces texts, each given as its key and its three wordings. Writes nothing when one is refused.
+    /// </summary>
     /// <exception cref="FormatException">A text is incomplete, or a file has rows that writing it would lose.</exception>
     public static void Set(string folder, IEnumerable<string[]> texts)
     {
@@ -13,9 +15,10 @@ public static class TextFiles
         foreach (var text in texts)
         {
             if (text is not [var key, _, _, _] || text.Contains(""))
-                throw new FormatException($"\"{string.Join(" | ", text)}\" needs four parts: key, English, simplified, traditional.");
+                throw new FormatException($"\"{string.Join(" | ", text)}\" is not: key, English, simplified, traditional.");
 
-            var spoken = key.StartsWith("dialogue_", StringComparison.Ordinal) || key.StartsWith("tutorial_", StringComparison.Ordinal);
+            var spoken = key.StartsWith("dialogue_", StringComparison.Ordinal)
+                || key.StartsWith("tutorial_", StringComparison.Ordinal);
             foreach (var (index, language) in _languages.Index())
             {
                 var path = Path.Combine(folder, $"{(spoken ? "text_d_" : "text_")}{language}.json");
@@ -26,8 +29,8 @@ public static class TextFiles
 
         foreach (var (path, rows) in files)
         {
-            var table = Table.Of([.. rows.Select(row => new CDatasetText_englishData { ID = new(row.Key), Contents = new(row.Value) })]);
-            File.WriteAllText(path, TableWriter.Format(table));
+            var records = rows.Select(row => new CDatasetText_englishData { ID = new(row.Key), Contents = new(row.Value) });
+            File.WriteAllText(path, TableWriter.Format(Table.Of([.. records])));
         }
     }
 
@@ -35,7 +38,8 @@ public static class TextFiles
     private static SortedDictionary<string, string> Read(string path)
     {
         var problems = new List<TableProblem>();
-        var table = TableReader.Read(RecordType.Of<CDatasetText_englishData>(), Path.GetFileName(path), File.ReadAllBytes(path), problems);
+        var type = RecordType.Of<CDatasetText_englishData>();
+        var table = TableReader.Read(type, Path.GetFileName(path), File.ReadAllBytes(path), problems);
         if (problems.Count > 0) throw new FormatException($"Mend this first:\n{string.Join('\n', problems)}");
 
         var rows = new Tables().Set(table).All<CDatasetText_englishData>();

@@ -1,0 +1,44 @@
+namespace LanternDrift.Workshop;
+
+/// <summary>Something to mend, with the name of the rule that found it.</summary>
+public sealed record Finding(string Rule, TableProblem Problem)
+{
+    public override string ToString() => Problem.ToString();
+}
+
+/// <summary>Holds a content folder against everything that the game, its battle and its server count on.</summary>
+public static class Checker
+{
+    /// <summary>From the repository's root: the addresses that are named already and still have to be made.</summary>
+    public const string AwaitedFile = "workshop/checker/awaited.txt";
+
+    private static readonly Action<Review>[] _rules =
+    [
+        FileRules.RowsAreReadable, FileRules.TablesExist, FileRules.FixedRowsExist,
+        LinkRules.ReferencesResolve, LinkRules.ParallelListsMatch, LinkRules.NeededFieldsAreFilled,
+        TextRules.LanguagesAgree, TextRules.PlaceholdersAreWellFormed, TextRules.FixedTextsExist, TextRules.NamedTextsExist,
+        GrowthRules.KeysAreComposed, GrowthRules.LevelsRun, GrowthRules.RanksRise, GrowthRules.SkillsRun,
+        GrowthRules.EvolutionsExist, GrowthRules.SkillTextsTellTheAmount,
+        WeaponRules.KeepersAreArmed, WeaponRules.ArsenalsEnd, WeaponRules.MergesLeadOutside, WeaponRules.ScrapIsCopper,
+        WeaponRules.StagesOfferSupports, WeaponRules.KindsAndElementsAreKnown,
+        MapRules.StagesHaveOneBlock, MapRules.MapsLeadToAnEnd, MapRules.NodesMatchTheirMap, MapRules.StagesOpen,
+        SectionRules.SectionsCanBePlayed, SectionRules.TargetsFitTheirType, SectionRules.ScenesAreComplete,
+        SectionRules.StorySquadsAreComplete,
+        ScriptRules.ScriptsAreUnderstood,
+        RewardRules.ItemsTurnIntoSomething, RewardRules.CostsCanBeEarned, RewardRules.LotteriesCanBeDrawn,
+        RewardRules.GroupsStandTogether,
+        TaskRules.ConditionsCanBeMet, TaskRules.RedirectionsLeadSomewhere, TaskRules.FixedTasksKeepTheirPromise,
+        TaskRules.ServerRowsResolve,
+        DialogueRules.LinesFollowEachOther, DialogueRules.QuestionsHaveAnswers, DialogueRules.StagingResolves,
+        TutorialRules.AskedGroupsExist, TutorialRules.StepsEnd, TutorialRules.ControlsExist,
+        AddressRules.CatalogIsReadable, AddressRules.AddressesExist, AddressRules.TemplatesHoldWhatIsNeeded,
+        AddressRules.AwaitedListOnlyShrinks,
+    ];
+
+    public static IEnumerable<string> RuleNames => _rules.Select(rule => rule.Method.Name);
+
+    public static IReadOnlyList<Finding> Check(Review review) => [.. _rules.SelectMany(review.Apply)];
+
+    /// <inheritdoc cref="AddressRules.Unnamed"/>
+    public static IReadOnlyList<string> Unnamed(Review review) => AddressRules.Unnamed(review);
+}
