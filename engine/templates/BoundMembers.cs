@@ -3,31 +3,6 @@ using System.Reflection.Emit;
 
 namespace LanternDrift.Engine;
 
-/// <summary>A field or property that carries <see cref="BoundAttribute"/>.</summary>
-internal sealed class BoundMember(MemberInfo info)
-{
-    public MemberInfo Info { get; } = info;
-
-    public string Name { get; } = info.GetCustomAttribute<BoundAttribute>()!.Name ?? info.Name;
-
-    public Type Type { get; } = (info as FieldInfo)?.FieldType ?? ((PropertyInfo)info).PropertyType;
-
-    public bool CanRead => Info is not PropertyInfo { CanRead: false };
-
-    /// <summary>Whether a template must fill it, if the class itself doesn't.</summary>
-    public bool IsRequired =>
-        Info is FieldInfo { FieldType.IsValueType: false } bound
-        && new NullabilityInfoContext().Create(bound).ReadState == NullabilityState.NotNull;
-
-    public object? Get(object owner) => Info is FieldInfo field ? field.GetValue(owner) : ((PropertyInfo)Info).GetValue(owner);
-
-    public void Set(object owner, object? value)
-    {
-        if (Info is FieldInfo field) field.SetValue(owner, value);
-        else ((PropertyInfo)Info).SetValue(owner, value, BindingFlags.DoNotWrapExceptions, null, null, null);
-    }
-}
-
 /// <summary>The bound members of a class, those of its bases first, private ones included.</summary>
 internal sealed class BoundMembers
 {
@@ -35,12 +10,10 @@ internal sealed class BoundMembers
 
     private static readonly Dictionary<Type, BoundMembers> _known = [];
 
-    private readonly Type _type;
     private readonly Dictionary<string, BoundMember> _byName = new(StringComparer.OrdinalIgnoreCase);
 
     private BoundMembers(Type type)
     {
-        _type = type;
         var own = type.GetFields(Own).Concat<MemberInfo>(type.GetProperties(Own))
             .Where(member => member.IsDefined(typeof(BoundAttribute), inherit: false))
             .Select(member => new BoundMember(member));
@@ -73,32 +46,20 @@ internal sealed class BoundMembers
     public BoundMember? Find(string name) => _byName.GetValueOrDefault(WithoutHyphens(name));
 
     // Every bullet and damage number is a copy, so this is compiled code and not reflection.
-    private Action<object, object> MakeCopier()
+    private Action<object, object> MakeCopier() => BoundMember.Compile<Action<object, object>>(null, [typeof(object), typeof(object)], code =>
     {
-        var copyValue = typeof(Copying).GetMethod(nameof(Copying.CopyValue), BindingFlags.Static | BindingFlags.NonPublic)!;
-        var method = new DynamicMethod($"Copy{_type.Name}", null, [typeof(object), typeof(object)], _type.Module, skipVisibility: true);
-        var code = method.GetILGenerator();
         foreach (var member in All.Where(member => member.CanRead))
         {
-            var (field, property) = (member.Info as FieldInfo, member.Info as PropertyInfo);
-            code.Emit(OpCodes.Ldarg_1);
-            code.Emit(OpCodes.Castclass, _type);
-            code.Emit(OpCodes.Ldarg_0);
-            code.Emit(OpCodes.Castclass, _type);
-            if (field is not null) code.Emit(OpCodes.Ldfld, field);
-            else code.Emit(OpCodes.Callvirt, property!.GetMethod!);
-
+            member.EmitOwner(code, OpCodes.Ldarg_1);
+            member.EmitOwner(code, OpCodes.Ldarg_0);
+            member.EmitGet(code);
             if (!member.Type.IsValueType && member.Type != typeof(string))
             {
-                code.Emit(OpCodes.Call, copyValue);
+                code.Emit(OpCodes.Call, ((Func<object?, object?>)Copying.CopyValue).Method);
                 code.Emit(OpCodes.Castclass, member.Type);
             }
 
-            if (field is not null) code.Emit(OpCodes.Stfld, field);
-            else code.Emit(OpCodes.Callvirt, property!.SetMethod!);
+            member.EmitSet(code);
         }
-
-        code.Emit(OpCodes.Ret);
-        return method.CreateDelegate<Action<object, object>>();
-    }
+    });
 }

@@ -87,7 +87,7 @@ internal sealed class TemplateBuilder
         }
     }
 
-    private static object NewRecord(Type type, TemplateElement element, SceneObject near)
+    public static object NewRecord(Type type, TemplateElement element, SceneObject near)
     {
         if (type.IsValueType || type.IsAssignableTo(typeof(EngineObject)) || BoundMembers.Of(type).All.Count == 0)
             throw element.Origin.Error($"\"{element.Name}\" is written as an attribute; only a class with bound members takes an element");

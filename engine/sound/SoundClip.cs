@@ -1,0 +1,29 @@
+using System.Buffers.Binary;
+
+namespace LanternDrift.Engine;
+
+/// <summary>An Ogg Vorbis file. Its length is read from the page headers, so it is known without a sound card.</summary>
+public sealed class SoundClip : IAsset<SoundClip>
+{
+    private SoundClip(AssetFile file, float seconds) => (Address, Bytes, Seconds) = (file.Address, file.Bytes, seconds);
+
+    public string Address { get; }
+
+    public float Seconds { get; }
+
+    internal byte[] Bytes { get; }
+
+    public static SoundClip Read(AssetFile file)
+    {
+        ReadOnlySpan<byte> bytes = file.Bytes;
+        var (header, lastPage) = (bytes.IndexOf("\u0001vorbis"u8), bytes.LastIndexOf("OggS\0"u8));
+        if (header < 0 || lastPage < 0 || Math.Max(header, lastPage) + 16 > bytes.Length)
+            throw new ContentException(file.Path, "it is no Ogg Vorbis file");
+
+        var rate = BinaryPrimitives.ReadInt32LittleEndian(bytes[(header + 12)..]);
+        var samples = BinaryPrimitives.ReadInt64LittleEndian(bytes[(lastPage + 6)..]);
+        return rate > 0 && samples > 0 ? new SoundClip(file, (float)samples / rate) : throw new ContentException(file.Path, "it holds no sound");
+    }
+
+    public override string ToString() => Address;
+}

@@ -1,0 +1,120 @@
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace LanternDrift.Engine;
+
+/// <summary>The machine's sound card. While one is open the mixer is heard.</summary>
+public sealed class Speakers : ISoundDevice, IDisposable
+{
+    /// <summary>Shorter clips are decoded once and kept; longer ones and loops while they play.</summary>
+    private const float LongestKeptSeconds = 8;
+
+    /// <summary>Two of these are queued. Streams are fed once a frame, and this carries music over a frame that loads a screen.</summary>
+    private const int StreamBufferSamples = 16384;
+
+    private readonly Dictionary<string, Sound> _decoded = [];
+
+    private Speakers() { }
+
+    /// <summary>Null without a sound card.</summary>
+    public static Speakers? Open()
+    {
+        if (!OperatingSystem.IsLinux() || LinuxHasSound()) Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+        {
+            Log.Warn("No sound card: the game stays silent.");
+            return null;
+        }
+
+        Raylib.SetAudioStreamBufferSizeDefault(StreamBufferSamples);
+        var speakers = new Speakers();
+        Mixer.Connect(speakers);
+        return speakers;
+    }
+
+    public void Dispose()
+    {
+        Mixer.Connect(null);
+        foreach (var sound in _decoded.Values) Raylib.UnloadSound(sound);
+        Raylib.CloseAudioDevice();
+    }
+
+    ISoundChannel? ISoundDevice.Open(SoundClip clip, bool loop)
+    {
+        ISoundChannel? channel = loop || clip.Seconds > LongestKeptSeconds ? StreamChannel.Open(clip, loop) : OpenKept(clip);
+        if (channel is null) Log.Warn($"{clip} can't be decoded.");
+        return channel;
+    }
+
+    // Asking a machine that has nothing makes its sound library print a page of complaints.
+    private static bool LinuxHasSound() =>
+        Directory.Exists("/dev/snd")
+        || Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
+        || (Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } folder && Directory.Exists(Path.Combine(folder, "pulse")));
+
+    private KeptChannel? OpenKept(SoundClip clip)
+    {
+        if (!_decoded.TryGetValue(clip.Address, out var sound))
+        {
+            var wave = Raylib.LoadWaveFromMemory(".ogg", clip.Bytes);
+            if (!Raylib.IsWaveValid(wave)) return null;
+            _decoded[clip.Address] = sound = Raylib.LoadSoundFromWave(wave);
+            Raylib.UnloadWave(wave);
+        }
+
+        return new KeptChannel(Raylib.LoadSoundAlias(sound));
+    }
+
+    private sealed class KeptChannel(Sound sound) : ISoundChannel
+    {
+        private bool? _paused;
+
+        public void Update(float gain, float pitch, bool paused)
+        {
+            Raylib.SetSoundVolume(sound, gain);
+            Raylib.SetSoundPitch(sound, pitch);
+            if (_paused is null) Raylib.PlaySound(sound);
+            if (paused) Raylib.PauseSound(sound);
+            else if (_paused is true) Raylib.ResumeSound(sound);
+            _paused = paused;
+        }
+
+        public void Dispose() => Raylib.UnloadSoundAlias(sound);
+    }
+
+    private sealed unsafe class StreamChannel(Music music, GCHandle bytes) : ISoundChannel
+    {
+        private bool? _paused;
+
+        public static StreamChannel? Open(SoundClip clip, bool loop)
+        {
+            // The decoder keeps reading from this address for as long as the stream lives.
+            var bytes = GCHandle.Alloc(clip.Bytes, GCHandleType.Pinned);
+            fixed (byte* kind = ".ogg\0"u8)
+            {
+                var music = Raylib.LoadMusicStreamFromMemory((sbyte*)kind, (byte*)bytes.AddrOfPinnedObject(), clip.Bytes.Length);
+                if (Raylib.IsMusicValid(music)) return new StreamChannel(music with { Looping = loop }, bytes);
+            }
+
+            bytes.Free();
+            return null;
+        }
+
+        public void Update(float gain, float pitch, bool paused)
+        {
+            Raylib.SetMusicVolume(music, gain);
+            Raylib.SetMusicPitch(music, pitch);
+            if (_paused is null) Raylib.PlayMusicStream(music);
+            if (paused) Raylib.PauseMusicStream(music);
+            else if (_paused is true) Raylib.ResumeMusicStream(music);
+            _paused = paused;
+            Raylib.UpdateMusicStream(music);
+        }
+
+        public void Dispose()
+        {
+            Raylib.UnloadMusicStream(music);
+            bytes.Free();
+        }
+    }
+}
