@@ -54,10 +54,10 @@ internal static class Levels
     public static IEnumerable<CDatasetLevelData> Player() => UpTo(TopPlayer).Select(level => new CDatasetLevelData
     {
         LV = level,
-        EXP = 10 * level + level * level / 4,
+        EXP = 5 + 3 * level + level * level / 4,
         Energy = 119 + level,
         RewardItem = [Energy, Diamond],
-        RewardCount = [20 + 2 * level, level % 5 == 4 ? 150 : 20],
+        RewardCount = [10 + 2 * level, level % 5 == 4 ? 150 : 20],
     });
 
     /// <summary>The three bullets are the experience that a common, an elite and a boss creature leave.</summary>
