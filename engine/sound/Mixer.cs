@@ -21,7 +21,7 @@ public static class Mixer
     private static readonly List<Playback> _playbacks = [];
     private static SoundSource? _oneOffs;
 
-    /// <summary>Another device makes the sound from now on. What was playing goes on unheard.</summary>
+    /// <summary>Another device makes the sound from now on. What was playing has stopped.</summary>
     public static event Action? OutputChanged;
 
     /// <summary>The clips that are audible at this moment.</summary>
@@ -49,7 +49,7 @@ public static class Mixer
 
     internal static void Connect(ISoundDevice? device)
     {
-        foreach (var playback in _playbacks) playback.LeaveDevice();
+        foreach (var playback in _playbacks) playback.End();
         Device = device;
         if (device is not null) Log.Guarded(OutputChanged);
     }

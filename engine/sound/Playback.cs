@@ -50,11 +50,6 @@ internal sealed class Playback(SoundSource source, SoundClip clip, bool loop, fl
     public void End()
     {
         HasEnded = true;
-        LeaveDevice();
-    }
-
-    public void LeaveDevice()
-    {
         _channel?.Dispose();
         _channel = null;
     }

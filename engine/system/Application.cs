@@ -3,7 +3,7 @@ namespace LanternDrift.Engine;
 /// <summary>The running program as the game sees it.</summary>
 public static class Application
 {
-    private const int UsualFrameRate = 60;
+    public const int UsualFrameRate = 60;
 
     public static int TargetFrameRate { get; set; } = UsualFrameRate;
 

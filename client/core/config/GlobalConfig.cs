@@ -1,0 +1,18 @@
+namespace LanternDrift.Client;
+
+public enum FontStyle { Normal, Bold }
+
+/// <summary>The fonts by language. The root object carries it.</summary>
+public sealed class GlobalConfig
+{
+    [Bound] public SystemLanguageFont[] _SystemLanguageFonts = [];
+    [Bound] public FontStyle _SystemDefaultFontStyle;
+    [Bound] public Color[] _RarityColor = [];
+
+    public sealed class SystemLanguageFont
+    {
+        [Bound] public int Language;
+        [Bound] public string path = "";
+        [Bound] public FontStyle FontStype;
+    }
+}
