@@ -1,0 +1,16 @@
+namespace LanternDrift.Engine;
+
+/// <summary>The keys that the game can read. The left and right twins of a modifier are one key.</summary>
+public enum Key
+{
+    None,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+    Left, Right, Up, Down, Home, End, PageUp, PageDown,
+    Escape, Enter, Tab, Space, Backspace, Delete, Backquote,
+    Shift, Control, Alt,
+}
+
+/// <summary>A key going down (or repeating) with the modifiers held at that moment, or else typed text.</summary>
+internal readonly record struct Keystroke(Key Key, bool Shift, bool Control, string? Text = null);

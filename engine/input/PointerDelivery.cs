@@ -1,0 +1,128 @@
+namespace LanternDrift.Engine;
+
+/// <summary>Turns what a pointer does into events for the objects that it concerns.</summary>
+internal sealed class PointerDelivery
+{
+    /// <summary>Units of the canvas that a pressed pointer may stray before it drags.</summary>
+    private const float DragThreshold = 10;
+
+    private readonly WidgetWalk _widgets = new();
+
+    public SceneObject? HitAt(Vector2 position, out Vector3 worldPoint)
+    {
+        worldPoint = new Vector3(position, 0);
+        if (_widgets.HitAt(position) is { } widget) return widget;
+        foreach (var rays in Input.WorldRays)
+            if (rays.Cast(position, out worldPoint) is { } thing) return thing;
+        return null;
+    }
+
+    /// <summary>Finds what lies under the pointer now.</summary>
+    public void Look(Pointer pointer)
+    {
+        var point = pointer.WorldPoint;
+        pointer.Over = pointer.IsInWindow ? HitAt(pointer.Position, out point) : null;
+        pointer.WorldPoint = point;
+
+        var (before, now) = (pointer.Hovered, HandlerOf(pointer.Over, PointerEvent.Hovering));
+        if (now == before) return;
+        pointer.Hovered = now;
+        Send(before, PointerEvent.Leave, pointer);
+        Send(now, PointerEvent.Enter, pointer);
+    }
+
+    public void Move(Pointer pointer, Vector2 position)
+    {
+        pointer.Delta = pointer.IsInWindow || pointer.IsDown ? position - pointer.Position : Vector2.Zero;
+        (pointer.Position, pointer.IsInWindow) = (position, true);
+        if (pointer.ToDrag is null || pointer.Delta == Vector2.Zero) return;
+
+        Look(pointer);
+        if (pointer.Dragged is null)
+        {
+            if (!pointer.DragsAtOnce && Vector2.Distance(position, pointer.PressPosition) < DragThreshold * Canvas.WindowScale) return;
+            BeginDrag(pointer);
+        }
+
+        Send(pointer.Dragged, PointerEvent.Drag, pointer);
+    }
+
+    public void Press(Pointer pointer)
+    {
+        Release(pointer, cancelled: true);
+        Look(pointer);
+        (pointer.IsDown, pointer.PressPosition, pointer.Delta, pointer.DragsAtOnce) = (true, pointer.Position, Vector2.Zero, false);
+        pointer.Pressed = HandlerOf(pointer.Over, PointerEvent.Pressing);
+        pointer.ToClick = HandlerOf(pointer.Over, PointerEvent.Click);
+        pointer.ToDrag = HandlerOf(pointer.Over, PointerEvent.Dragging);
+        Send(pointer.Pressed, PointerEvent.Press, pointer);
+    }
+
+    public void Release(Pointer pointer, bool cancelled)
+    {
+        if (!pointer.IsDown) return;
+
+        // What lies under the pointer is settled first: the release may bring the pressed object back into hit testing.
+        Look(pointer);
+        var clicked = !cancelled && HandlerOf(pointer.Over, PointerEvent.Click) == pointer.ToClick ? pointer.ToClick : null;
+        pointer.IsDown = false;
+        Send(pointer.Pressed, PointerEvent.Release, pointer);
+        Send(clicked, PointerEvent.Click, pointer);
+        if (!cancelled && pointer.Dragged is not null) Send(HandlerOf(pointer.Over, PointerEvent.Drop), PointerEvent.Drop, pointer);
+        Send(pointer.Dragged, PointerEvent.DragEnd, pointer);
+        pointer.Pressed = pointer.ToClick = pointer.ToDrag = pointer.Dragged = null;
+    }
+
+    public void TurnWheel(Pointer pointer, Vector2 notches)
+    {
+        Look(pointer);
+        pointer.Wheel = notches;
+        Send(HandlerOf(pointer.Over, PointerEvent.Wheel), PointerEvent.Wheel, pointer);
+    }
+
+    // A list that begins to scroll takes the press away from the button in it.
+    private static void BeginDrag(Pointer pointer)
+    {
+        pointer.Dragged = pointer.ToDrag;
+        if (pointer.ToClick != pointer.Dragged) pointer.ToClick = null;
+        if (pointer.Pressed != pointer.Dragged)
+        {
+            Send(pointer.Pressed, PointerEvent.Release, pointer);
+            pointer.Pressed = null;
+        }
+
+        // The way up to the threshold counts too, or a dragged thing would lag behind the pointer.
+        pointer.Delta = pointer.Position - pointer.PressPosition;
+        Send(pointer.Dragged, PointerEvent.DragBegin, pointer);
+    }
+
+    private static SceneObject? HandlerOf(SceneObject? hit, PointerEvent kinds)
+    {
+        for (var candidate = hit; candidate is not null; candidate = candidate.Parent)
+        {
+            for (var i = 0; i < candidate.Components.Count; i++)
+                if (Listens(candidate.Components[i], kinds)) return candidate;
+        }
+
+        return null;
+    }
+
+    private static bool Listens(Component component, PointerEvent kinds) =>
+        component.IsRunning && component is IPointerHandler handler && (handler.Handles & kinds) != 0;
+
+    private static void Send(SceneObject? target, PointerEvent kind, Pointer pointer)
+    {
+        for (var i = 0; i < target?.Components.Count; i++)
+        {
+            var component = target.Components[i];
+            try
+            {
+                if (Listens(component, kind)) ((IPointerHandler)component).OnPointer(kind, pointer);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, component);
+            }
+        }
+    }
+}

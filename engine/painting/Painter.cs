@@ -1,0 +1,98 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace LanternDrift.Engine;
+
+/// <summary>
+/// Paints all canvases, on the graphics card or on the processor. It keeps the last picture and paints again only where
+/// something has changed, since without a graphics card a frame costs what its pixels cost.
+/// </summary>
+public sealed class Painter : IDisposable
+{
+    private readonly RasterCache _rasters;
+    private readonly StrokeList _strokes = new();
+    private readonly StrokePainter _painter = new();
+    private readonly Damage _damage = new();
+    private readonly SKPaint _blit = new();
+    private SKSurface? _kept;
+    private SKRectI _keptArea;
+    private bool _keptIsCurrent;
+
+    /// <param name="context">The graphics card that will be painted on, or null for the processor.</param>
+    internal Painter(GRContext? context = null) => _rasters = new RasterCache(context);
+
+    /// <summary>How many pixels the last frame painted afresh.</summary>
+    internal long PaintedPixels { get; private set; }
+
+    /// <summary>Paints all canvases as they stand, at the screen's size and without a window, into a PNG file.</summary>
+    public static void SavePng(string path, Color background)
+    {
+        using var painter = new Painter();
+        using var surface = painter._rasters.CreateSurface(Screen.Width, Screen.Height);
+        surface.Canvas.Clear(Brush.Convert(background));
+        painter.PaintEverything(surface.Canvas);
+        using var image = surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        File.WriteAllBytes(path, data.AsSpan());
+    }
+
+    /// <summary>Paints all canvases over what the target holds. The target has the screen's size and no matrix.</summary>
+    internal void Paint(SKCanvas target)
+    {
+        var screen = Prepare();
+        _damage.Compare(CollectionsMarshal.AsSpan(_strokes.Strokes));
+
+        // Where most of the picture moves, as in a battle, the detour over the kept picture would only add a copy.
+        if (_damage.Pixels * 2 > (long)screen.Width * screen.Height)
+        {
+            _keptIsCurrent = false;
+            PaintArea(target, screen, clear: false);
+            return;
+        }
+
+        if (_kept is null || _keptArea != screen)
+        {
+            _kept?.Dispose();
+            (_kept, _keptArea, _keptIsCurrent) = (_rasters.CreateSurface(screen.Width, screen.Height), screen, false);
+        }
+
+        if (!_keptIsCurrent) PaintArea(_kept.Canvas, screen, clear: true);
+        else foreach (var area in _damage.Areas) PaintArea(_kept.Canvas, area, clear: true);
+        _keptIsCurrent = true;
+
+        if (_strokes.Strokes.Count == 0) return;
+        _blit.BlendMode = _strokes.LastCovering(screen) >= 0 ? SKBlendMode.Src : SKBlendMode.SrcOver;
+        _kept.Draw(target, 0, 0, SKSamplingOptions.Default, _blit);
+    }
+
+    /// <summary>Paints every pixel afresh and keeps nothing.</summary>
+    internal void PaintEverything(SKCanvas target) => PaintArea(target, Prepare(), clear: false);
+
+    public void Dispose()
+    {
+        _kept?.Dispose();
+        _blit.Dispose();
+        _painter.Dispose();
+        _rasters.Dispose();
+    }
+
+    private SKRectI Prepare()
+    {
+        var screen = new SKRectI(0, 0, Screen.Width, Screen.Height);
+        PaintedPixels = 0;
+        _rasters.BeginFrame();
+        _strokes.Collect(_rasters, screen);
+        return screen;
+    }
+
+    private void PaintArea(SKCanvas canvas, SKRectI area, bool clear)
+    {
+        PaintedPixels += (long)area.Width * area.Height;
+        var covering = _strokes.LastCovering(area);
+        var saved = canvas.Save();
+        canvas.ClipRect(area);
+        if (clear && covering < 0) canvas.Clear();
+        _painter.Paint(canvas, _strokes, Math.Max(covering, 0), area);
+        canvas.RestoreToCount(saved);
+    }
+}

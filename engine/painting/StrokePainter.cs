@@ -1,0 +1,127 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace LanternDrift.Engine;
+
+/// <summary>Paints strokes with what every kind of graphic shares: masks, partial fills and shine.</summary>
+internal sealed class StrokePainter : IDisposable
+{
+    private readonly Brush _brush = new();
+    private readonly SKRoundRect _roundClip = new();
+
+    // A band of light from x = -1 to 1, which the canvas's matrix puts in its place.
+    private readonly SKPaint _shine = new()
+    {
+        BlendMode = SKBlendMode.SrcATop,
+        Shader = SKShader.CreateLinearGradient(new SKPoint(-1, 0), new SKPoint(1, 0),
+            [SKColors.White.WithAlpha(0), SKColors.White, SKColors.White.WithAlpha(0)], SKShaderTileMode.Clamp),
+    };
+
+    private SKCanvas Canvas => _brush.Canvas;
+
+    public void Paint(SKCanvas canvas, StrokeList list, int first, SKRectI area)
+    {
+        _brush.Canvas = canvas;
+        var unclipped = canvas.Save();
+        var clip = -1;
+        foreach (ref readonly var stroke in CollectionsMarshal.AsSpan(list.Strokes)[first..])
+        {
+            if (!stroke.Bounds.IntersectsWith(area)) continue;
+            if (stroke.Clip != clip)
+            {
+                canvas.RestoreToCount(unclipped);
+                canvas.Save();
+                for (var i = clip = stroke.Clip; i >= 0; i = list.Clips[i].Parent) ApplyClip(list.Clips[i]);
+            }
+
+            _brush.Additive = stroke.Graphic.Additive;
+            if (stroke.Graphic.Shine is { IsVisible: true } shine) PaintShining(stroke, shine);
+            else PaintFilled(stroke);
+        }
+
+        canvas.RestoreToCount(unclipped);
+    }
+
+    public void Dispose()
+    {
+        _brush.Dispose();
+        _roundClip.Dispose();
+        _shine.Dispose();
+    }
+
+    private void ApplyClip(StrokeList.Clip clip)
+    {
+        Canvas.SetMatrix(Brush.Convert(clip.Matrix));
+        _roundClip.SetRect(SKRect.Create(clip.Size.X, clip.Size.Y), clip.Radius, clip.Radius);
+        Canvas.ClipRoundRect(_roundClip, antialias: true);
+    }
+
+    private void PaintShining(in Stroke stroke, Shine shine)
+    {
+        Canvas.ResetMatrix();
+        Canvas.SaveLayer(stroke.Bounds, null);
+        PaintFilled(stroke);
+
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(shine.Angle));
+        var span = Math.Abs(cos) * stroke.Size.X + Math.Abs(sin) * stroke.Size.Y;
+        Canvas.SetMatrix(Brush.Convert(stroke.Matrix));
+        Canvas.Translate(stroke.Size.X / 2, stroke.Size.Y / 2);
+        Canvas.RotateDegrees(-shine.Angle);
+        Canvas.Translate((shine.Position - 0.5f) * span * (1 + shine.Width), 0);
+        Canvas.Scale(span * shine.Width / 2, 1);
+        _shine.Color = Brush.Convert(shine.Color);
+        _shine.ColorFilter = _brush.FilterFor(_shine.Color.WithAlpha(255));
+        Canvas.DrawPaint(_shine);
+        Canvas.Restore();
+    }
+
+    private void PaintFilled(in Stroke stroke)
+    {
+        var (graphic, amount, width, height) = (stroke.Graphic, stroke.Graphic.FillAmount, stroke.Size.X, stroke.Size.Y);
+        Canvas.SetMatrix(Brush.Convert(stroke.Matrix));
+        if (amount >= 1)
+        {
+            graphic.Paint(_brush, stroke);
+        }
+        else if (graphic.FillDirection is FillDirection.Clockwise or FillDirection.Anticlockwise)
+        {
+            PaintHalfTurn(stroke, 0, Math.Min(amount * 360, 180));
+            if (amount > 0.5f) PaintHalfTurn(stroke, 180, amount * 360 - 180);
+        }
+        else
+        {
+            Canvas.Save();
+            Canvas.ClipRect(graphic.FillDirection switch
+            {
+                FillDirection.Right => new SKRect(0, 0, width * amount, height),
+                FillDirection.Left => new SKRect(width * (1 - amount), 0, width, height),
+                FillDirection.Down => new SKRect(0, 0, width, height * amount),
+                _ => new SKRect(0, height * (1 - amount), width, height),
+            }, antialias: true);
+            graphic.Paint(_brush, stroke);
+            Canvas.Restore();
+        }
+    }
+
+    // A sector of at most half a turn is where two half planes meet, which needs no path to be built in every frame.
+    private void PaintHalfTurn(in Stroke stroke, float start, float degrees)
+    {
+        var reach = stroke.Size.Length();
+        Canvas.Save();
+        Canvas.Translate(stroke.Size.X / 2, stroke.Size.Y / 2);
+        if (stroke.Graphic.FillDirection == FillDirection.Anticlockwise) Canvas.Scale(-1, 1);
+        Canvas.RotateDegrees(start);
+
+        // The edge that the two halves share stays hard: two soft edges would leave a seam.
+        Canvas.ClipRect(new SKRect(0, -reach, reach, reach), antialias: stroke.Graphic.FillAmount <= 0.5f);
+        if (degrees < 180)
+        {
+            Canvas.RotateDegrees(degrees);
+            Canvas.ClipRect(new SKRect(-reach, -reach, 0, reach), antialias: true);
+        }
+
+        Canvas.SetMatrix(Brush.Convert(stroke.Matrix));
+        stroke.Graphic.Paint(_brush, stroke);
+        Canvas.Restore();
+    }
+}

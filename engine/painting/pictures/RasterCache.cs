@@ -1,0 +1,141 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace LanternDrift.Engine;
+
+/// <summary>Draws each picture once for each size at which it shows, and keeps the pixels while they are in use.</summary>
+/// <param name="context">The graphics card, or null to paint on the processor.</param>
+internal sealed class RasterCache(GRContext? context) : IDisposable
+{
+    public const int LongestSide = 8192;
+    private const int LongestSideInAtlas = 320;
+    private const int MostPages = 4;
+    private const long MostIdleBytes = 96 << 20;
+
+    private readonly Dictionary<(Picture Picture, SKSizeI Size), Raster> _rasters = [];
+    private readonly List<AtlasPage> _pages = [];
+    private bool _hasGrown;
+
+    public int Frame { get; private set; }
+
+    /// <summary>Pixels are given back only here, so that a raster handed out during a frame lasts until it is drawn.</summary>
+    public void BeginFrame()
+    {
+        if (_hasGrown) Tidy();
+        _hasGrown = false;
+        Frame++;
+    }
+
+    public Raster Get(Picture picture, SKSizeI size)
+    {
+        if (!_rasters.TryGetValue((picture, size), out var raster))
+        {
+            _rasters[(picture, size)] = raster = picture.Rasterise(this, size);
+            _hasGrown = true;
+        }
+
+        return raster;
+    }
+
+    public SKSurface CreateSurface(int width, int height)
+    {
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var surface = context is null ? SKSurface.Create(info) : SKSurface.Create(context, true, info);
+        surface.Canvas.Clear();
+        return surface;
+    }
+
+    /// <summary>Keeps pixels that were drawn on the processor: small ones in the atlas, large ones without their empty rim.</summary>
+    public Raster Keep(SKBitmap pixels)
+    {
+        pixels.SetImmutable();
+        var raster = new Raster(this, pixels.Info.Size);
+        if (Math.Max(pixels.Width, pixels.Height) <= LongestSideInAtlas)
+        {
+            using var small = SKImage.FromBitmap(pixels);
+            AddToAtlas(raster, small);
+            return raster;
+        }
+
+        (raster.Ink, raster.IsOpaque) = Examine(pixels);
+        if (raster.Ink.IsEmpty) return raster;
+
+        using var whole = pixels.PeekPixels();
+        using var ink = whole.ExtractSubset(raster.Ink)!;
+        using var typed = ink.WithAlphaType(raster.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
+        raster.Origin = new SKPoint(-raster.Ink.Left, -raster.Ink.Top);
+        raster.OwnImage = SKImage.FromPixelCopy(typed);
+        if (context is not null && raster.OwnImage.ToTextureImage(context) is { } texture)
+        {
+            raster.OwnImage.Dispose();
+            raster.OwnImage = texture;
+        }
+
+        return raster;
+    }
+
+    public void Dispose()
+    {
+        foreach (var key in _rasters.Keys) Drop(key);
+        DropPages();
+    }
+
+    private void AddToAtlas(Raster raster, SKImage image)
+    {
+        for (var i = 0; raster.Page is null; i++)
+        {
+            if (i == _pages.Count) _pages.Add(new AtlasPage(CreateSurface(AtlasPage.Side, AtlasPage.Side)));
+            if (_pages[i].TryAdd(image, out var place)) (raster.Page, raster.Origin) = (_pages[i], place);
+        }
+    }
+
+    private static (SKRectI Ink, bool IsOpaque) Examine(SKBitmap bitmap)
+    {
+        var pixels = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
+        var (left, top, right, bottom) = (bitmap.Width, bitmap.Height, 0, 0);
+        for (var y = 0; y < bitmap.Height; y++)
+        {
+            var row = pixels.Slice(y * bitmap.Width, bitmap.Width);
+            if (row.IndexOfAnyExcept(0u) is not (>= 0 and var first)) continue;
+            (left, right) = (Math.Min(left, first), Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1));
+            (top, bottom) = (Math.Min(top, y), y + 1);
+        }
+
+        if (bottom == 0) return (SKRectI.Empty, false);
+
+        // One empty pixel stays around the ink, so that a turned picture keeps its soft edge.
+        var ink = SKRectI.Intersect(new SKRectI(left - 1, top - 1, right + 1, bottom + 1), bitmap.Info.Rect);
+        return (ink, !pixels.ContainsAnyInRange(0u, 0xFEFFFFFFu));
+    }
+
+    private void Tidy()
+    {
+        if (_pages.Count > MostPages)
+        {
+            foreach (var (key, raster) in _rasters)
+                if (raster.Page is not null) Drop(key);
+            DropPages();
+        }
+
+        var idleBytes = 0L;
+        var idle = _rasters.Where(entry => entry.Value.OwnImage is not null && entry.Value.LastUse < Frame);
+        foreach (var (key, raster) in idle.OrderByDescending(entry => entry.Value.LastUse).ToList())
+        {
+            idleBytes += raster.OwnImage!.Info.BytesSize;
+            if (idleBytes > MostIdleBytes) Drop(key);
+        }
+    }
+
+    private void Drop((Picture, SKSizeI) key)
+    {
+        _rasters.Remove(key, out var raster);
+        raster!.OwnImage?.Dispose();
+        (raster.Cache, raster.Page, raster.OwnImage) = (null, null, null);
+    }
+
+    private void DropPages()
+    {
+        foreach (var page in _pages) page.Dispose();
+        _pages.Clear();
+    }
+}

@@ -1,0 +1,43 @@
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace LanternDrift.Engine;
+
+/// <summary>A vector drawing. It is interpreted only when it is first painted, so a run without a window never pays for it.</summary>
+internal sealed class VectorPicture(VectorPart part) : Picture
+{
+    // The parts of one file come in bursts: the kit's symbols, a portrait's layers.
+    private static readonly Dictionary<string, (byte[] Bytes, WeakReference<XElement> Root)> _files = [];
+
+    private SKSvg? _drawing;
+
+    public override Vector2 Size => part.Size;
+
+    internal override Vector4 Margins => part.Margins;
+
+    public static XElement Parse(AssetFile file)
+    {
+        if (_files.TryGetValue(file.Path, out var known) && known.Bytes.AsSpan().SequenceEqual(file.Bytes)
+            && known.Root.TryGetTarget(out var root))
+            return root;
+
+        root = XElement.Parse(file.Text);
+        _files[file.Path] = (file.Bytes, new WeakReference<XElement>(root));
+        return root;
+    }
+
+    internal override void Draw(SKCanvas canvas)
+    {
+        if (_drawing is null)
+        {
+            _drawing = new SKSvg();
+            Log.Guarded(() => _drawing.FromSvg(part.ToDocument()));
+        }
+
+        if (_drawing.Picture is { } picture) canvas.DrawPicture(picture);
+    }
+
+    [RunHook(RunMoment.AfterQuit)]
+    private static void ForgetFiles() => _files.Clear();
+}

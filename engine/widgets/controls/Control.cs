@@ -1,0 +1,87 @@
+namespace LanternDrift.Engine;
+
+public enum ControlPreview { None, Hover, Pressed, On }
+
+/// <summary>
+/// Something the player can operate. Its whole box stops pointers, also while it is not interactable. The graphics at
+/// and below it follow its state with their state colours, and boxes with <see cref="Box.When"/>.
+/// </summary>
+public abstract class Control : Widget, IPointerHandler
+{
+    private int _pointersOver;
+    private int _pointersDown;
+    private int _enabledInFrame;
+    private ControlState _state;
+
+    /// <summary>A control wants a sound played; the argument is its address.</summary>
+    public static event Action<string>? SoundWanted;
+
+    [Bound] public bool Interactable { get; set; } = true;
+
+    /// <summary>The address of the sound with which it answers a tap.</summary>
+    [Bound] public string? Sound { get; set; }
+
+    /// <summary>The sound of a tap while it is not interactable.</summary>
+    [Bound] public string? RefusedSound { get; set; }
+
+    /// <summary>How far its children move down when it is pressed.</summary>
+    [Bound] public float Sink { get; set; }
+
+    /// <summary>The graphic that stands for the control; without one, that of its own object.</summary>
+    [Bound]
+    public Graphic? TargetGraphic
+    {
+        get => field ?? (IsCreated ? SceneObject.Get<Graphic>() : null);
+        set;
+    }
+
+    /// <summary>Whether the target graphic is lightened and darkened with the state. For controls that are a picture.</summary>
+    [Bound] public bool Tints { get; set; }
+
+    /// <summary>Holds the look of a state, for the gallery and for pictures.</summary>
+    [Bound] public ControlPreview Preview { get; set; }
+
+    public virtual PointerEvent Handles => PointerEvent.Pressing | PointerEvent.Click | PointerEvent.Hovering;
+
+    /// <summary>A control that has just appeared is in its state at once: a screen opens without a flicker.</summary>
+    internal ControlState State => IsFresh ? Target : _state;
+
+    // A disabled face is flat, so what stands on it moves to its new middle.
+    internal float Sunk => Sink == 0 ? 0 : Sink * Math.Max(State.Pressed, 0.75f * State.Disabled);
+
+    private protected bool IsFresh => Time.Frame <= _enabledInFrame + 1;
+
+    private protected virtual bool IsChosen => false;
+
+    private ControlState Target => new(
+        Hover: Interactable && (_pointersOver > 0 || Preview == ControlPreview.Hover) ? 1 : 0,
+        Pressed: Interactable && ((_pointersDown > 0 && _pointersOver > 0) || Preview == ControlPreview.Pressed) ? 1 : 0,
+        On: IsChosen || Preview == ControlPreview.On ? 1 : 0,
+        Disabled: Interactable ? 0 : 1);
+
+    void IPointerHandler.OnPointer(PointerEvent kind, Pointer pointer)
+    {
+        _pointersOver = Math.Max(0, _pointersOver + kind switch { PointerEvent.Enter => 1, PointerEvent.Leave => -1, _ => 0 });
+        _pointersDown = Math.Max(0, _pointersDown + kind switch { PointerEvent.Press => 1, PointerEvent.Release => -1, _ => 0 });
+
+        // A tap that is over within one frame must be seen all the same.
+        if (kind == PointerEvent.Click && Interactable) _state = _state with { Pressed = 1 };
+        if (Interactable) Operate(kind, pointer);
+        else if (kind == PointerEvent.Click) Play(RefusedSound);
+    }
+
+    protected override void OnEnable() => (_pointersOver, _pointersDown, _enabledInFrame, _state) = (0, 0, Time.Frame, default);
+
+    protected internal override void OnLateUpdate() => _state = IsFresh ? Target : _state.Towards(Target, Time.UnscaledDelta);
+
+    /// <summary>Hears the pointer while the control is interactable.</summary>
+    private protected abstract void Operate(PointerEvent kind, Pointer pointer);
+
+    private protected static void Play(string? sound)
+    {
+        if (!string.IsNullOrEmpty(sound)) SoundWanted?.Invoke(sound);
+    }
+
+    [RunHook(RunMoment.AfterQuit)]
+    private static void Forget() => SoundWanted = null;
+}

@@ -1,0 +1,141 @@
+using SkiaSharp;
+
+namespace LanternDrift.Engine;
+
+public enum ImageFit
+{
+    /// <summary>Stretches a picture that has margins for it, and a camera's; any other keeps its proportions.</summary>
+    Auto,
+    Contain,
+    Cover,
+    Stretch,
+}
+
+/// <summary>Shows a picture of any kind. Without one it shows nothing, but is still hit.</summary>
+[Tag("image")]
+public sealed class Image : Graphic, IBoxContent
+{
+    // While the size keeps changing, the pixels at hand are stretched instead of being drawn anew in each frame.
+    private const int FramesToSettle = 6;
+
+    private Raster? _raster;
+    private Picture? _rasterOf;
+    private SKSizeI _wanted;
+    private int _wantedSince;
+
+    // Where the whole picture lies, in the stroke's pixels.
+    private SKRect _place;
+
+    [Bound] public Picture? Picture { get; set; }
+
+    [Bound] public ImageFit Fit { get; set; }
+
+    /// <summary>Where a contained picture stands, and which part of a covering one is kept.</summary>
+    [Bound] public Alignment Align { get; set; } = Alignment.Center;
+
+    private bool IsSliced => Fit == ImageFit.Auto && Picture!.Margins != Vector4.Zero;
+
+    float? IBoxContent.WidthWithin(float room) =>
+        Picture is not null && !IsSliced && Box.Vertical.Length is { } height ? height * Picture.Size.X / Picture.Size.Y : Picture?.Size.X;
+
+    float? IBoxContent.HeightAt(float width) => Picture is null || IsSliced ? Picture?.Size.Y : width * Picture.Size.Y / Picture.Size.X;
+
+    internal override int? Prepare(ref Stroke stroke, RasterCache rasters)
+    {
+        if (Picture is null || stroke.Color.Alpha == 0 || stroke.Ink.IsEmpty) return null;
+        _place = Place(stroke);
+        if (Picture is LivePicture live)
+        {
+            if (live.Pixels is not { } pixels) return null;
+            (stroke.Ink, stroke.IsOpaque) = (SKRect.Intersect(stroke.Ink, _place), pixels.AlphaType == SKAlphaType.Opaque);
+            return HashCode.Combine(live, live.Version, _place);
+        }
+
+        var raster = ChooseRaster(Picture, stroke, rasters);
+        if (raster.Image is null) return null;
+        if (!IsSliced) (stroke.Ink, stroke.IsOpaque) = (SKRect.Intersect(stroke.Ink, InkOf(raster)), raster.IsOpaque);
+        return HashCode.Combine(Picture, raster.Size, _place, Fit);
+    }
+
+    internal override void Paint(Brush brush, in Stroke stroke)
+    {
+        brush.Tint(stroke.Color);
+        if (Picture is LivePicture { Pixels: { } pixels }) PaintWhole(brush, stroke, pixels, default, new SKSizeI(pixels.Width, pixels.Height));
+        else if (IsSliced) PaintSliced(brush, stroke, _raster!);
+        else PaintWhole(brush, stroke, _raster!.Image!, _raster.Origin, _raster.Size);
+    }
+
+    private SKRect Place(in Stroke stroke)
+    {
+        if (Fit == ImageFit.Stretch || IsSliced || (Fit == ImageFit.Auto && Picture is LivePicture or BlurredPicture)) return stroke.Ink;
+
+        var natural = Picture!.Size * stroke.Scale;
+        var ratio = stroke.Size / natural;
+        var size = natural * (Fit == ImageFit.Cover ? Math.Max(ratio.X, ratio.Y) : Math.Min(ratio.X, ratio.Y));
+        if (stroke.IsAligned) size = Vector2.Max(Vector2.One, Vector2.Round(size));
+        var corner = (stroke.Size - size) * Align.Shares();
+        if (stroke.IsAligned) corner = Vector2.Round(corner);
+        return SKRect.Create(corner.X, corner.Y, size.X, size.Y);
+    }
+
+    private Raster ChooseRaster(Picture picture, in Stroke stroke, RasterCache rasters)
+    {
+        var pixels = IsSliced ? picture.Size * stroke.Scale : new Vector2(_place.Width, _place.Height);
+        var wanted = picture.RasterSizeFor(pixels);
+        if (wanted != _wanted) (_wanted, _wantedSince) = (wanted, rasters.Frame);
+
+        if (_rasterOf != picture || _raster?.Cache != rasters)
+        {
+            // What first shows shrunk is probably about to grow.
+            var growth = Vector2.Max(Vector2.One, new Vector2(Canvas.WindowScale) / stroke.Scale);
+            (_raster, _rasterOf) = (rasters.Get(picture, picture.RasterSizeFor(pixels * growth)), picture);
+        }
+        else if (_raster.Size != wanted && (rasters.Frame - _wantedSince >= FramesToSettle || wanted.Width > 2 * _raster.Size.Width))
+        {
+            _raster = rasters.Get(picture, wanted);
+        }
+
+        _raster.LastUse = rasters.Frame;
+        return _raster;
+    }
+
+    private SKRect InkOf(Raster raster)
+    {
+        var (x, y, ink) = (_place.Width / raster.Size.Width, _place.Height / raster.Size.Height, raster.Ink);
+        return new SKRect(_place.Left + ink.Left * x, _place.Top + ink.Top * y, _place.Left + ink.Right * x, _place.Top + ink.Bottom * y);
+    }
+
+    private void PaintWhole(Brush brush, in Stroke stroke, SKImage image, SKPoint origin, SKSizeI size)
+    {
+        var (x, y, ink) = (size.Width / _place.Width, size.Height / _place.Height, stroke.Ink);
+        var source = SKRect.Create(origin.X + (ink.Left - _place.Left) * x, origin.Y + (ink.Top - _place.Top) * y, ink.Width * x, ink.Height * y);
+        brush.DrawImage(image, source, ink, exact: stroke.IsAligned && x == 1 && y == 1);
+    }
+
+    private void PaintSliced(Brush brush, in Stroke stroke, Raster raster)
+    {
+        var (margins, natural, image) = (Picture!.Margins, Picture.Size, raster.Image!);
+        var (fromX, toX) = Cuts(margins.X, margins.Z, natural.X, raster.Size.Width, stroke.Scale.X, stroke.Size.X);
+        var (fromY, toY) = Cuts(margins.Y, margins.W, natural.Y, raster.Size.Height, stroke.Scale.Y, stroke.Size.Y);
+        for (var row = 0; row < 3; row++)
+        {
+            for (var column = 0; column < 3; column++)
+            {
+                var source = new SKRect(fromX[column], fromY[row], fromX[column + 1], fromY[row + 1]);
+                source.Offset(raster.Origin);
+                brush.DrawImage(image, source, new SKRect(toX[column], toY[row], toX[column + 1], toY[row + 1]), exact: false);
+            }
+        }
+    }
+
+    /// <summary>The four lines that cut one axis into three slices, in the raster and in the stroke.</summary>
+    private static (Vector4 From, Vector4 To) Cuts(float first, float last, float natural, int pixels, float scale, float length)
+    {
+        // A pill's margins meet in the middle, and one pixel must be left between them to be stretched.
+        var (start, end) = (MathF.Floor(first * pixels / natural), MathF.Floor(last * pixels / natural));
+        if (start + end >= pixels) end = pixels - start - 1;
+
+        var shrink = Math.Min(scale * natural / pixels, length / Math.Max(1, start + end));
+        return (new Vector4(0, start, pixels - end, pixels), new Vector4(0, MathF.Round(start * shrink), length - MathF.Round(end * shrink), length));
+    }
+}

@@ -1,0 +1,168 @@
+using SkiaSharp;
+
+namespace LanternDrift.Engine;
+
+/// <summary>
+/// A text with <see cref="Markup"/>. It wraps at its box's width; what still doesn't fit shrinks down to
+/// <see cref="MinFontSize"/>, and then ends in an ellipsis. Setting the same text again costs nothing.
+/// </summary>
+[Tag("text")]
+public sealed class Label : Graphic, IBoxContent, IDisposable
+{
+    // Lines may stand this much of their height outside the box: the space above and below the letters needn't fit.
+    private const float Leeway = 0.34f;
+
+    private readonly TextBlock _block = new();
+    private readonly List<TextBlock.Run> _runs = [];
+    private (string Text, Font Font, bool Bold, bool Markup)? _shaped;
+    private (float Width, int Lines) _unwrapped;
+    private (float Room, float Width, int Lines)? _wrapped;
+    private Fitting? _built;
+    private Vector2 _builtSize;
+    private Vector2 _corner;
+    private int _builds;
+
+    public Label() => Touchable = false;
+
+    private readonly record struct Fitting(
+        Vector2 Box, float FontSize, float MinFontSize, float LineHeight, bool Wrap, bool Ellipsis, Alignment Align);
+
+    [Bound]
+    public string Text
+    {
+        get;
+        set => field = value ?? "";
+    } = "";
+
+    /// <summary>Without one, <see cref="Font.Default"/>.</summary>
+    [Bound] public Font? Font { get; set; }
+
+    [Bound] public float FontSize { get; set; } = 24;
+
+    /// <summary>0 for a text that never shrinks.</summary>
+    [Bound] public float MinFontSize { get; set; }
+
+    [Bound] public bool Bold { get; set; }
+
+    /// <summary>A multiple of the font size.</summary>
+    [Bound] public float LineHeight { get; set; } = 1.5f;
+
+    [Bound] public Alignment Align { get; set; } = Alignment.Left;
+
+    [Bound] public bool Wrap { get; set; } = true;
+
+    /// <summary>False lets the text run out of its box.</summary>
+    [Bound] public bool Ellipsis { get; set; } = true;
+
+    /// <summary>False shows tags as they stand. For a part of a text there is <see cref="Markup.Literal"/>.</summary>
+    [Bound("markup")] public bool ReadsMarkup { get; set; } = true;
+
+    /// <summary>The colour of a line around the letters.</summary>
+    [Bound] public Color Outline { get; set; }
+
+    [Bound] public float OutlineWidth { get; set; } = 3;
+
+    /// <summary>The lines as the player sees them.</summary>
+    public IReadOnlyList<string> ShownLines
+    {
+        get
+        {
+            FitInto(Box.Size);
+            return [.. _block.Lines()];
+        }
+    }
+
+    internal override bool MayOverflow => !Ellipsis;
+
+    float? IBoxContent.WidthWithin(float room) => Math.Min(Measure(room).Width * FontSize, Ellipsis ? room : float.PositiveInfinity);
+
+    float? IBoxContent.HeightAt(float width) => Measure(width).Lines * LineHeight * FontSize;
+
+    public void Dispose()
+    {
+        foreach (var run in _runs) run.Blob.Dispose();
+        _runs.Clear();
+    }
+
+    /// <summary>How far into a text of one line the character at an index stands.</summary>
+    internal float OffsetOf(int index)
+    {
+        Shape();
+        return _block.OffsetOf(index) * FontSize;
+    }
+
+    internal override int? Prepare(ref Stroke stroke, RasterCache rasters)
+    {
+        if (Text.Length == 0 || stroke.Color.Alpha == 0) return null;
+        Shape();
+        var fitting = new Fitting(Box.LaidOutRect.Size, FontSize, MinFontSize, LineHeight, Wrap, Ellipsis, Align);
+        if (fitting != _built)
+        {
+            var size = FitInto(fitting.Box);
+            Dispose();
+            _block.Build(_runs, size, LineHeight, Align.Shares().X);
+            (_built, _builtSize) = (fitting, new Vector2(_block.Width, _block.LineCount * LineHeight) * size);
+            _builds++;
+        }
+
+        _corner = (fitting.Box - _builtSize) * Align.Shares() * stroke.Scale;
+        var (extent, rim) = (_builtSize * stroke.Scale, (FontSize / 4 + (Outline.A > 0 ? OutlineWidth : 0)) * stroke.Scale);
+        stroke.Ink = new SKRect(_corner.X - rim.X, _corner.Y - rim.Y, _corner.X + extent.X + rim.X, _corner.Y + extent.Y + rim.Y);
+        return HashCode.Combine(_builds, Outline, OutlineWidth);
+    }
+
+    internal override void Paint(Brush brush, in Stroke stroke)
+    {
+        var canvas = brush.Canvas;
+        canvas.SetMatrix(Brush.Convert(new Matrix3x2(stroke.Scale.X, 0, 0, stroke.Scale.Y, _corner.X, _corner.Y) * stroke.Matrix));
+        var opacity = stroke.Color.Alpha / 255f;
+        if (Outline.A > 0)
+        {
+            foreach (var run in _runs) canvas.DrawText(run.Blob, 0, 0, brush.Line(Brush.Convert(Outline, opacity), 2 * OutlineWidth));
+        }
+
+        foreach (var (blob, argb) in _runs)
+            canvas.DrawText(blob, 0, 0, brush.Fill(argb == 0 ? stroke.Color : new SKColor(argb).WithAlpha((byte)((argb >> 24) * opacity))));
+    }
+
+    private void Shape()
+    {
+        var wanted = (Text, Font ?? Font.Default, Bold, ReadsMarkup);
+        if (wanted == _shaped) return;
+        _block.SetText(Text, wanted.Item2, Bold, ReadsMarkup);
+        _block.Break(float.PositiveInfinity);
+        (_shaped, _unwrapped, _wrapped, _built) = (wanted, (_block.Width, _block.LineCount), null, null);
+    }
+
+    /// <summary>The text at its full font size in so much room; the width is a multiple of that size.</summary>
+    private (float Width, int Lines) Measure(float room)
+    {
+        Shape();
+        room /= FontSize;
+        if (!Wrap || room >= _unwrapped.Width) return _unwrapped;
+
+        // Any room between the one asked for last time and the width that came of it gives the same lines.
+        if (_wrapped is not { } known || room > known.Room || room < Math.Min(known.Room, known.Width - 0.001f))
+        {
+            _block.Break(room);
+            _wrapped = known = (room, _block.Width, _block.LineCount);
+        }
+
+        return (known.Width, known.Lines);
+    }
+
+    /// <summary>Breaks and cuts the block for a box, and gives the font size at which it shows.</summary>
+    private float FitInto(Vector2 box)
+    {
+        Shape();
+        for (var size = FontSize; ; size--)
+        {
+            var (width, lines) = (box.X / size, Math.Max(1, (int)(box.Y / (size * LineHeight) + Leeway)));
+            _block.Break(Wrap ? width : float.PositiveInfinity);
+            var fits = _block.Width <= width + 0.01f && _block.LineCount <= lines;
+            if (!fits && MinFontSize > 0 && size - 1 >= MinFontSize) continue;
+            if (!fits && Ellipsis) _block.Cut(lines, width);
+            return size;
+        }
+    }
+}

@@ -1,0 +1,60 @@
+namespace LanternDrift.Engine;
+
+/// <summary>The way in which a scroll bar's value grows from 0 to 1.</summary>
+public enum BarDirection { BottomToTop, TopToBottom, LeftToRight, RightToLeft }
+
+/// <summary>Shows which part of a scroll view is in sight, and moves it. It fades out while there is nothing to scroll.</summary>
+[Tag("scrollbar"), Needs(typeof(WidgetGroup))]
+public sealed class ScrollBar : Control
+{
+    private const float ShortestThumb = 48;
+
+    private ScrollView? _view;
+    private float _thumbShare = 1;
+    private float _fromStart;
+    private float _grip;
+
+    [Bound] public BarDirection Direction { get; set; }
+
+    /// <summary>Its anchors are set along the bar.</summary>
+    [Bound] public Box? Thumb { get; set; }
+
+    public float Value => Direction is BarDirection.BottomToTop or BarDirection.RightToLeft ? 1 - _fromStart : _fromStart;
+
+    public override PointerEvent Handles => base.Handles | PointerEvent.Dragging;
+
+    private bool IsUpright => Direction is BarDirection.BottomToTop or BarDirection.TopToBottom;
+
+    internal void Show(ScrollView view, float offset, float range, float viewLength)
+    {
+        _view = view;
+        var group = SceneObject.Get<WidgetGroup>()!;
+        (group.Alpha, group.BlocksPointer) = range > 0.5f ? (1, true) : (0, false);
+        if (range <= 0.5f || Thumb is null) return;
+
+        _thumbShare = Math.Min(1, Math.Max(viewLength / (viewLength + range), ShortestThumb / viewLength));
+        _fromStart = Math.Clamp(offset / range, 0, 1);
+        var start = _fromStart * (1 - _thumbShare);
+        if (IsUpright) Thumb.SetAnchors(Thumb.AnchorMin with { Y = 1 - start - _thumbShare }, Thumb.AnchorMax with { Y = 1 - start });
+        else Thumb.SetAnchors(Thumb.AnchorMin with { X = start }, Thumb.AnchorMax with { X = start + _thumbShare });
+    }
+
+    private protected override void Operate(PointerEvent kind, Pointer pointer)
+    {
+        if (kind is not (PointerEvent.Press or PointerEvent.Drag) || _view is null || !Box.TryToLocal(pointer.Position, out var local)) return;
+
+        var rect = Box.Rect;
+        var at = IsUpright ? (rect.Top - local.Y) / rect.Height : (local.X - rect.X) / rect.Width;
+        if (kind == PointerEvent.Press)
+        {
+            // A press beside the thumb brings its middle there.
+            pointer.DragsAtOnce = true;
+            _grip = at - _fromStart * (1 - _thumbShare);
+            if (_grip < 0 || _grip > _thumbShare) _grip = _thumbShare / 2;
+        }
+
+        var fromStart = (at - _grip) / (1 - _thumbShare);
+        if (IsUpright) _view.VerticalPosition = 1 - fromStart;
+        else _view.HorizontalPosition = fromStart;
+    }
+}
