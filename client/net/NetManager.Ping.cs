@@ -66,5 +66,6 @@ public sealed partial class NetManager
         var reply = ClientPing_SC.Parser.ParseFrom(buf.Bytes);
         Log.Info("ProcessClientPingSc!!");
         _pingUnanswered = false;
+        MainSystem.Instance?.SetServerTime(reply.TimeStamp);
     }
 }

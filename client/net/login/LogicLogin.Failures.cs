@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace LanternDrift.Client;
 
 // Every way in which a session ends leads to a message, and from there to a new login or to the login scene.
@@ -13,9 +11,16 @@ public sealed partial class LogicLogin
     /// <summary>Ends the session and starts over with the downloads. In the login scene it raises <see cref="LoginGivenUp"/>.</summary>
     public void GoToSceneLogin()
     {
-        Log.Guarded(LoginGivenUp);
+        // The login scene is still there while the lobby loads, but on its way out.
+        if (GameStart.Instance.IsNotNull() && !IsPassGameStartLogin)
+        {
+            Log.Guarded(LoginGivenUp);
+            return;
+        }
 
         EndSession();
+        DownloadManager._Instance.ResetStatus();
+        SceneManager.Instance!.LoadScene(MainSystem._LoginScenePath);
     }
 
     private void EndSession()

@@ -72,8 +72,6 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
         ConnectToLoginServer();
     }
 
-    private static string LastDigits(ulong accountId) => $"...{accountId % 10_000:D4}";
-
     private static IEnumerator After(float seconds, Action action)
     {
         yield return Wait.Seconds(seconds);
@@ -214,6 +212,7 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
         Enter(Step.LoggedIn);
         if (IsPassGameStartLogin) return;
 
+        SceneManager.Instance!.LoadScene(MainSystem._LobbyScenePath);
         IsPassGameStartLogin = true;
     }
 
