@@ -10,13 +10,16 @@ internal sealed class FramePainter : IDisposable
 
     private readonly GRContext _context;
     private readonly CameraPainter _cameras;
+    private readonly Painter _interface;
+    private readonly Brush _brush = new();
     private SKSurface? _window;
     private Vector2 _windowSize;
 
     public FramePainter()
     {
-        _context = GRContext.CreateGl() ?? throw new PlatformNotSupportedException("The graphics driver can't paint the interface.");
-        _cameras = new(_context);
+        _context = GRContext.CreateGl()
+            ?? throw new PlatformNotSupportedException("The graphics driver can't paint the interface.");
+        (_cameras, _interface) = (new(_context), new(_context));
     }
 
     public void PaintWindow()
@@ -30,6 +33,7 @@ internal sealed class FramePainter : IDisposable
         }
 
         PaintWorld(_window.Canvas);
+        _interface.Paint(_window.Canvas);
         _context.Flush();
     }
 
@@ -38,6 +42,7 @@ internal sealed class FramePainter : IDisposable
         using var surface = SKSurface.Create(_context, false, new SKImageInfo(Screen.Width, Screen.Height))
             ?? throw new ArgumentException($"The graphics card makes no picture of {Screen.Width} x {Screen.Height}.");
         PaintWorld(surface.Canvas);
+        _interface.PaintEverything(surface.Canvas);
         using var image = surface.Snapshot();
         using var pixels = image.ToRasterImage();
         using var data = pixels.Encode(SKEncodedImageFormat.Png, 100);
@@ -47,6 +52,8 @@ internal sealed class FramePainter : IDisposable
     public void Dispose()
     {
         _window?.Dispose();
+        _brush.Dispose();
+        _interface.Dispose();
         _cameras.Dispose();
         _context.Dispose();
     }
@@ -55,6 +62,10 @@ internal sealed class FramePainter : IDisposable
     {
         var behind = _cameras.Draw();
         canvas.Clear(SKColors.Black);
-        if (behind?.Image is { } image) canvas.DrawImage(image, SKRect.Create(Screen.Width, Screen.Height), new SKSamplingOptions(SKFilterMode.Linear));
+        if (behind?.Pixels is not { } pixels) return;
+        var whole = SKRect.Create(Screen.Width, Screen.Height);
+        _brush.Canvas = canvas;
+        _brush.DrawImage(pixels, SKRect.Create(pixels.Width, pixels.Height), whole, exact: behind.Size == Screen.Size);
+        behind.PaintOver(_brush, whole);
     }
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Raylib_cs;
+using SkiaSharp;
 
 namespace LanternDrift.Engine;
 
@@ -11,8 +12,9 @@ public sealed class Window : IPlatform, IDisposable
 {
     private const float ShareOfMonitor = 0.85f;
 
+    private readonly IClipboard _clipboardBefore = Clipboard.Device;
     private FramePainter? _painter;
-    private bool _isShown;
+    private WindowInput? _input;
     private long _frameDue;
 
     /// <param name="size">In pixels. Without one it takes most of the monitor, in the shape of 16 to 9.</param>
@@ -28,7 +30,7 @@ public sealed class Window : IPlatform, IDisposable
         Raylib.SetWindowSize(width, height);
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
-        _isShown = true;
+        Clipboard.Device = _input = new();
         PollEvents();
     }
 
@@ -39,22 +41,40 @@ public sealed class Window : IPlatform, IDisposable
         Screen.Resize(width, height);
     }
 
+    public unsafe void SetIcon(Picture picture)
+    {
+        const int side = 128;
+        using SKBitmap drawn = new(side, side, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using SKCanvas canvas = new(drawn);
+        canvas.Clear();
+        canvas.Scale(side / picture.Size.X, side / picture.Size.Y);
+        picture.Draw(canvas);
+        using SKBitmap plain = new(drawn.Info.WithAlphaType(SKAlphaType.Unpremul));
+        using var pixels = drawn.PeekPixels();
+        pixels.ReadPixels(plain.Info, plain.GetPixels(), plain.RowBytes);
+        Raylib.SetWindowIcon(new()
+        {
+            Data = (void*)plain.GetPixels(), Width = side, Height = side, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8,
+        });
+    }
+
     /// <summary>Draws the game as it stands, at the screen's size, into a file.</summary>
     public void SavePng(string path) => (_painter ?? throw new InvalidOperationException("The window is not open.")).SavePng(path);
 
     public void PollEvents()
     {
-        if (!_isShown) return;
+        if (_input is null) return;
         Raylib.PollInputEvents();
         if (Raylib.WindowShouldClose()) Application.Quit();
         Application.SetPaused(Raylib.IsWindowMinimized());
         Application.SetFocus(Raylib.IsWindowFocused());
         if (!Application.IsPaused) Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        _input.Report();
     }
 
     public void Draw()
     {
-        if (!_isShown) return;
+        if (_input is null) return;
         if (!Application.IsPaused)
         {
             _painter!.PaintWindow();
@@ -69,7 +89,7 @@ public sealed class Window : IPlatform, IDisposable
     {
         if (_painter is null) return;
         _painter.Dispose();
-        (_painter, _isShown) = (null, false);
+        (_painter, _input, Clipboard.Device) = (null, null, _clipboardBefore);
         Raylib.CloseWindow();
     }
 
@@ -77,7 +97,8 @@ public sealed class Window : IPlatform, IDisposable
     {
         // Elsewhere a window is measured in real pixels anyway, and the flag would only scale the mouse.
         var dense = OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0;
-        Raylib.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow | dense);
+        Raylib.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | dense);
+        Raylib.SetConfigFlags(ConfigFlags.AlwaysRunWindow);
         WindowLog.WhileOpening(() => Raylib.InitWindow(640, 360, title));
         Raylib.SetExitKey(KeyboardKey.Null);
         _painter = new();

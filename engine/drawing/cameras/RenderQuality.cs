@@ -5,7 +5,7 @@ public sealed class RenderQuality
 {
     private RenderQuality() { }
 
-    internal RenderQuality(Row row)
+    internal RenderQuality(DataRow row)
     {
         (Scale, Oversample) = (row.Number("scale", 1, 0.1f, 1), row.Number("oversample", 1, 1, 2));
         (ShadowDistance, FineLamps, CrowdOutlines) = (row.Number("shadows", 100), row.Has("fine-lamps"), row.Has("crowd-outlines"));

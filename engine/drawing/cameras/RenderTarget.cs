@@ -2,30 +2,33 @@ using SkiaSharp;
 
 namespace LanternDrift.Engine.Drawing;
 
-/// <summary>A picture that a camera draws and the interface shows. It keeps the last one while no camera draws into it.</summary>
+/// <summary>
+/// A picture that a camera draws and an <see cref="Image"/> shows. It keeps the last one while no camera draws into it;
+/// <see cref="Picture.Blurred"/> makes a soft still of that.
+/// </summary>
 /// <param name="highRange">Light may add up beyond white, which makes for richer bloom.</param>
-public sealed class RenderTarget(int width, int height, bool highRange = false) : IDisposable
+public sealed class RenderTarget(int width, int height, bool highRange = false) : LivePicture, IDisposable
 {
-    private static readonly Queue<(RenderTarget From, RenderTarget To)> _blurs = [];
+    private int _version;
 
     public int Width { get; } = Math.Max(width, 1);
 
     public int Height { get; } = Math.Max(height, 1);
 
+    public override Vector2 Size => new(Width, Height);
+
     public bool HighRange => highRange;
 
     public bool IsDisposed { get; private set; }
 
-    /// <summary>Null until something is drawn, which without a window is never.</summary>
-    internal SKImage? Image { get; set; }
+    /// <summary>Null until a camera has drawn, which without a window is never.</summary>
+    internal TargetBuffers? Buffers { get; set; }
 
-    /// <summary>Grows with every new picture.</summary>
-    internal int Version { get; set; }
+    internal FloatingTexts Texts { get; } = new();
 
-    internal List<FloatingText> Texts { get; } = [];
+    internal override SKImage? Pixels => Buffers?.Image;
 
-    /// <summary>Makes this a blurred still of the other's last picture, before the cameras draw in this frame.</summary>
-    public void BlurFrom(RenderTarget source) => _blurs.Enqueue((source, this));
+    internal override int Version => _version;
 
     /// <summary>Gives its memory on the graphics card back. A camera that still points to it draws nothing.</summary>
     public void Dispose() => IsDisposed = true;
@@ -34,13 +37,16 @@ public sealed class RenderTarget(int width, int height, bool highRange = false) 
     internal static RenderTarget Fit(RenderTarget? target, Vector2 pixels)
     {
         var size = Vector2.Max(Vector2.Round(pixels * RenderQuality.Current.Scale), Vector2.One);
-        if (target is { IsDisposed: false } && size == new Vector2(target.Width, target.Height)) return target;
+        if (target is { IsDisposed: false } && size == target.Size) return target;
         target?.Dispose();
         return new((int)size.X, (int)size.Y);
     }
 
-    internal static bool TakeBlur(out (RenderTarget From, RenderTarget To) blur) => _blurs.TryDequeue(out blur);
+    internal void TakeOver(DrawList drawn)
+    {
+        Texts.Replace(drawn.Texts);
+        _version++;
+    }
 
-    [RunHook(RunMoment.AfterQuit)]
-    private static void Forget() => _blurs.Clear();
+    internal override void PaintOver(Brush brush, SKRect place) => Texts.Paint(brush, place);
 }

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace LanternDrift.Engine.Drawing;
 
-/// <summary>What is done to a whole picture: blur, bloom, smooth edges, tint and dark corners.</summary>
+/// <summary>What is done to a whole picture: bloom, smooth edges, tint and dark corners.</summary>
 internal sealed class Filters
 {
     // The interface's painter leaves its samplers on the low texture units, where they would override ours.
@@ -20,14 +20,6 @@ internal sealed class Filters
         new("screen.vert", "finish.frag", "BLOOM"), new("screen.vert", "finish.frag", "SMOOTH", "BLOOM"),
     ];
 
-    /// <summary>Shrinks and blurs what is brighter than the threshold. The spare buffer has the size of the result.</summary>
-    public void Blur(Framebuffer from, Framebuffer to, Framebuffer spare, float threshold = 0)
-    {
-        Run(_shrink.Use().Set("pixel", to.Pixel).Set("threshold", threshold), from, to);
-        Run(_blur.Use().Set("way", to.Pixel with { Y = 0 }), to, spare);
-        Run(_blur.Set("way", to.Pixel with { X = 0 }), spare, to);
-    }
-
     /// <summary>Makes a target's picture from its scene.</summary>
     public void Finish(TargetBuffers buffers, bool smooth, Light light)
     {
@@ -44,7 +36,15 @@ internal sealed class Filters
         }
 
         program.Set("pixel", scene.Pixel).Set("tint", tint).Set("corners", new Vector4(light.Ink, light.Corners));
-        Run(program, scene, buffers.Picture!);
+        Run(program, scene, buffers.Picture);
+    }
+
+    /// <summary>Shrinks and blurs what is brighter than the threshold. The spare buffer has the size of the result.</summary>
+    private void Blur(Framebuffer from, Framebuffer to, Framebuffer spare, float threshold)
+    {
+        Run(_shrink.Use().Set("pixel", to.Pixel).Set("threshold", threshold), from, to);
+        Run(_blur.Use().Set("way", to.Pixel with { Y = 0 }), to, spare);
+        Run(_blur.Set("way", to.Pixel with { X = 0 }), spare, to);
     }
 
     private void Run(ShaderProgram program, Framebuffer from, Framebuffer to)

@@ -7,7 +7,7 @@ internal sealed unsafe class Framebuffer
 {
     private readonly uint _id;
 
-    private Framebuffer(int width, int height, bool depth, bool highRange)
+    public Framebuffer(int width, int height, bool depth = false, bool highRange = false)
     {
         (Width, Height, HighRange) = (width, height, highRange);
         var format = highRange ? PixelFormat.UncompressedR16G16B16A16 : PixelFormat.UncompressedR8G8B8A8;

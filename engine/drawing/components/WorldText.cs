@@ -1,4 +1,28 @@
 namespace LanternDrift.Engine.Drawing;
 
-/// <summary>A text as one picture shows it: where, from 0 to 1 across the picture, and how.</summary>
-internal readonly record struct FloatingText(Vector2 At, string Text, float Size, Color Color, Color Outline);
+/// <summary>
+/// A number or word at a point of the world. It is painted over the picture with the interface's letters, so it is
+/// sharp at any quality, of one size at any distance, and never hidden.
+/// </summary>
+[Tag("world-text")]
+public sealed class WorldText : Drawable
+{
+    [Bound] public string Text { get; set; } = "";
+
+    /// <summary>Without one it has the interface's usual font.</summary>
+    [Bound] public Font? Font { get; set; }
+
+    /// <summary>In pixels of a picture with 1080 lines. The object's scale multiplies it.</summary>
+    [Bound] public float FontSize { get; set; } = 24;
+
+    [Bound] public Color Outline { get; set; } = Color.Black;
+
+    internal override void Draw(DrawList list)
+    {
+        var place = SceneObject.WorldMatrix;
+        if (Text.Length == 0 || Color.A <= 0 || !list.View.Sees(place.Translation, 1)) return;
+        var at = list.View.ToViewport(place.Translation);
+        if (at.Z <= 0) return;
+        list.Texts.Add(new(at.AsVector2(), Text, Font ?? Font.Default, FontSize / 1080 * Axes.Size(place), Color, Outline));
+    }
+}

@@ -4,7 +4,7 @@ namespace LanternDrift.Engine.Drawing;
 internal readonly record struct EffectMoment(Vector3 At, Vector3 Direction, float Size, Vector4 Tint, float Share);
 
 /// <summary>A shot, hit or glimmer made of a few layers. It knows no time and keeps no state.</summary>
-internal sealed class Effect(Row head, ModelLibrary library)
+internal sealed class Effect(DataRow head, ModelLibrary library)
 {
     private readonly List<EffectLayer> _layers = [];
 
@@ -13,7 +13,7 @@ internal sealed class Effect(Row head, ModelLibrary library)
 
     public static Effect Parse(string name) => ModelLibrary.Named(ModelLibrary.Current.Effects, "effect", name);
 
-    public void Read(Row row) => _layers.Add(new(row, library));
+    public void Read(DataRow row) => _layers.Add(new(row, library));
 
     public void Draw(DrawList list, in EffectMoment moment)
     {

@@ -15,7 +15,7 @@ internal sealed class EffectLayer
     private readonly int _count;
     private readonly bool _onGround, _lies, _isAlong, _isAround, _streams;
 
-    public EffectLayer(Row row, ModelLibrary library)
+    public EffectLayer(DataRow row, ModelLibrary library)
     {
         if (row.Kind == "figure") _figure = row.Find(library.Figures, "figure", row.Word());
         else _kind = row.Choice<QuadKind>(row.Kind);

@@ -14,7 +14,7 @@ internal sealed class Figure
     private int _simpleTriangles;
     private bool _hasMeshes;
 
-    public Figure(Row head, ModelLibrary library)
+    public Figure(DataRow head, ModelLibrary library)
     {
         _library = library;
         _motion = head.Text("motion") is { } motion ? head.Find(library.Motions, "motion", motion) : null;
@@ -47,7 +47,7 @@ internal sealed class Figure
 
     public static Figure Parse(string name) => ModelLibrary.Named(ModelLibrary.Current.Figures, "figure", name);
 
-    public void Read(Row row)
+    public void Read(DataRow row)
     {
         if (row.Kind is "joint" or "joint*") ReadJoint(row);
         else if (row.Kind == "lamp") Lamp = (Joints.Count - 1, row.Vector("at"), row.Number("reach", 0));
@@ -89,7 +89,7 @@ internal sealed class Figure
         Joints.Add(new(name, at, follows, _motion?.For(name) ?? [], lively));
 
     /// <summary>A joint with a star stands twice: L on the side of +z, R mirrored.</summary>
-    private void ReadJoint(Row row)
+    private void ReadJoint(DataRow row)
     {
         string name = row.Word(), above = row.Text("on") ?? "all";
         var (at, lively, follows) = (row.Vector("at"), row.Has("lively"), Joints.FindIndex(joint => joint.Name == above));
@@ -109,7 +109,7 @@ internal sealed class Figure
     }
 
     /// <summary>A solid with a star stands twice, too; on a mirrored joint, once on each side.</summary>
-    private void ReadPiece(Row row)
+    private void ReadPiece(DataRow row)
     {
         var name = row.Kind.TrimEnd('*');
         var solid = row.Find(_library.Solids, "solid", name);

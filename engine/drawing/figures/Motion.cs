@@ -8,7 +8,7 @@ internal sealed class Motion
 
     private readonly List<Track> _tracks = [];
 
-    public Motion(Row head, ModelLibrary library)
+    public Motion(DataRow head, ModelLibrary library)
     {
         Stride = head.Number("stride", 1, 0.01f, 100);
         if (head.Text("like") is { } other) _tracks.AddRange(head.Find(library.Motions, "motion", other)._tracks);
@@ -17,7 +17,7 @@ internal sealed class Motion
     /// <summary>The way covered by one round of steps.</summary>
     public float Stride { get; }
 
-    public void Read(Row row) => _tracks.Add(new(row));
+    public void Read(DataRow row) => _tracks.Add(new(row));
 
     public Track[] For(string joint) => [.. _tracks.Where(track => track.Joint == joint)];
 

@@ -13,7 +13,7 @@ internal sealed class Track
     public Channels Channel { get; }
     public bool IsFoot { get; }
 
-    public Track(Row row)
+    public Track(DataRow row)
     {
         (Joint, Channel) = (row.Kind, row.Choice<Channels>(row.Word()));
         IsFoot = Joint.StartsWith("foot", StringComparison.Ordinal);

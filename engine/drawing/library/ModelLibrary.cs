@@ -35,7 +35,7 @@ internal sealed class ModelLibrary : IAsset<ModelLibrary>
     {
         ModelLibrary library = new();
         var folder = file.Address[..(file.Address.LastIndexOf('/') + 1)];
-        foreach (var row in Row.Read(file.Path, file.Text, library._palette))
+        foreach (var row in DataRow.Read(file.Path, file.Text, library._palette))
         {
             Log.Guarded(() =>
             {
@@ -63,7 +63,7 @@ internal sealed class ModelLibrary : IAsset<ModelLibrary>
     /// <summary>Reads one file. False if there is no such kind of file.</summary>
     public bool Add(string kind, string file, string text)
     {
-        var rows = Row.Read(file, text, _palette);
+        var rows = DataRow.Read(file, text, _palette);
         switch (kind)
         {
             case "palette": AddEach(rows, _palette, row => row.Kind, row => row.Colour(row.Word())); break;
@@ -84,12 +84,12 @@ internal sealed class ModelLibrary : IAsset<ModelLibrary>
     [RunHook(RunMoment.AfterQuit)]
     private static void Forget() => _current = null;
 
-    private static void Keep<T>(Dictionary<string, T> into, Row head, string name, T value)
+    private static void Keep<T>(Dictionary<string, T> into, DataRow head, string name, T value)
     {
         if (!into.TryAdd(name, value)) throw head.Error($"there is a '{name}' already");
     }
 
-    private static T Fill<T>(T entry, Row head, List<Row> body, Action<Row> read)
+    private static T Fill<T>(T entry, DataRow head, List<DataRow> body, Action<DataRow> read)
     {
         head.Done();
         foreach (var row in body)
@@ -102,13 +102,13 @@ internal sealed class ModelLibrary : IAsset<ModelLibrary>
     }
 
     /// <summary>Entries of one line each.</summary>
-    private static void AddEach<T>(IEnumerable<Row> rows, Dictionary<string, T> into, Func<Row, string> name, Func<Row, T> make)
+    private static void AddEach<T>(IEnumerable<DataRow> rows, Dictionary<string, T> into, Func<DataRow, string> name, Func<DataRow, T> make)
     {
         foreach (var row in rows) Log.Guarded(() => Keep(into, row, name(row), Fill(make(row), row, [], _ => { })));
     }
 
     private static void AddEntries<T>(
-        IEnumerable<Row> rows, string kind, Dictionary<string, T> into, Func<Row, T> make, Func<T, Action<Row>> reader) =>
+        IEnumerable<DataRow> rows, string kind, Dictionary<string, T> into, Func<DataRow, T> make, Func<T, Action<DataRow>> reader) =>
         AddEntries(rows, kind, into, (head, body) =>
         {
             var entry = make(head);
@@ -116,9 +116,9 @@ internal sealed class ModelLibrary : IAsset<ModelLibrary>
         });
 
     /// <summary>Entries that begin with a line of their kind and name, and reach to the next such line.</summary>
-    private static void AddEntries<T>(IEnumerable<Row> rows, string kind, Dictionary<string, T> into, Func<Row, List<Row>, T> make)
+    private static void AddEntries<T>(IEnumerable<DataRow> rows, string kind, Dictionary<string, T> into, Func<DataRow, List<DataRow>, T> make)
     {
-        List<(Row Head, List<Row> Body)> entries = [];
+        List<(DataRow Head, List<DataRow> Body)> entries = [];
         foreach (var row in rows)
         {
             if (row.Kind == kind) entries.Add((row, []));
@@ -129,7 +129,7 @@ internal sealed class ModelLibrary : IAsset<ModelLibrary>
         foreach (var (head, body) in entries) Log.Guarded(() => Keep(into, head, head.Word(), make(head, body)));
     }
 
-    private Place BuildPlace(Row head, List<Row> body)
+    private Place BuildPlace(DataRow head, List<DataRow> body)
     {
         Place place = new(head, this);
         Fill(place, head, body, place.Read).Finish();

@@ -31,7 +31,7 @@ internal sealed class Light(bool isNight)
 
     public static Light Parse(string name) => ModelLibrary.Named(ModelLibrary.Current.Lights, "light", name);
 
-    public void Read(Row row)
+    public void Read(DataRow row)
     {
         switch (row.Kind)
         {
@@ -46,7 +46,7 @@ internal sealed class Light(bool isNight)
         }
     }
 
-    private static Tone ReadTone(Row row)
+    private static Tone ReadTone(DataRow row)
     {
         var from = row.Vector("from");
         if (from == default) throw row.Error("'from' needs a direction");

@@ -11,7 +11,7 @@ internal sealed class Patch
     public Vector3 Colour { get; }
     public float Sunk { get; }
 
-    public Patch(Row row)
+    public Patch(DataRow row)
     {
         Vector2[] points = row.Kind == "path" ? row.Points("points", 2) : [];
         Vector3 at = row.Vector("at"), size = row.Vector("size");

@@ -10,14 +10,15 @@ internal sealed class Place
     private readonly ModelLibrary _library;
     private readonly List<Patch> _patches = [];
     private readonly Random _random;
+    private readonly bool _isBackdrop;
     private readonly bool[,] _blocked = new bool[Cells, Cells];
     private Mesh _land = new(), _sea = new();
     private Coast _coast = Coast.Round(14, 1);
     private Vector3 _low, _high, _rock, _rockDark;
 
-    public Place(Row head, ModelLibrary library)
+    public Place(DataRow head, ModelLibrary library)
     {
-        (_library, _random) = (library, new(head.Count("seed", 1)));
+        (_library, _random, _isBackdrop) = (library, new(head.Count("seed", 1)), head.Has("backdrop"));
         Light = head.Text("light") is { } light ? head.Find(library.Lights, "light", light) : null;
     }
 
@@ -44,7 +45,7 @@ internal sealed class Place
 
     public void Finish() => (Land, Sea, _land, _sea) = (_land.Split(8), _sea.Split(12), new(), new());
 
-    public void Read(Row row)
+    public void Read(DataRow row)
     {
         switch (row.Kind)
         {
@@ -60,12 +61,12 @@ internal sealed class Place
         }
     }
 
-    private Figure Thing(Row row, string name) => row.Find(_library.Figures, "figure", name);
+    private Figure Thing(DataRow row, string name) => row.Find(_library.Figures, "figure", name);
     private float Random(Vector2 range) => float.Lerp(range.X, range.Y, _random.NextSingle());
     private float Spread(float most) => Random(new(-most, most));
 
     /// <summary>Flat where units walk, rising a little towards the coast.</summary>
-    private void BuildGround(Row row)
+    private void BuildGround(DataRow row)
     {
         (_low, _high) = (row.Colour("low", Vector3.One), row.Colour("high", Vector3.One));
         (_rock, _rockDark) = (row.Colour("rock", Vector3.One), row.Colour("dark", Vector3.One));
@@ -85,7 +86,7 @@ internal sealed class Place
                 _blocked[x, y] = _coast.Distance(Cell(x, y)) > -0.5f;
     }
 
-    private void BuildTerrace(Row row)
+    private void BuildTerrace(DataRow row)
     {
         Vector3 at = row.Vector("at");
         float radius = row.Number("radius", 3, 1, 50), height = row.Number("height", 1.2f);
@@ -99,7 +100,7 @@ internal sealed class Place
     }
 
     /// <summary>Islands in the mist, with woods and sometimes two houses.</summary>
-    private void BuildFar(Row row)
+    private void BuildFar(DataRow row)
     {
         Vector3 at = row.Vector("at");
         float radius = row.Number("radius", 4, 1, 50);
@@ -123,7 +124,7 @@ internal sealed class Place
     }
 
     /// <summary>Things at given places. Tall ones are refused where they would stand between the camera and the squad.</summary>
-    private void Put(Row row)
+    private void Put(DataRow row)
     {
         Figure thing = Thing(row, row.Word());
         Vector2 size = row.Range("size", 1), turn = row.Range("turn", 0);
@@ -133,7 +134,8 @@ internal sealed class Place
         {
             float s = Random(size), hidden = (up + thing.Height * s) / MathF.Tan(float.DegreesToRadians(ViewTilt));
             bool onGrid = MathF.Abs(at.X) < Cells / 2 && at.Y + hidden > -Cells / 2 && at.Y < Cells / 2 - 1;
-            if (onGrid && up + thing.Height * s > Clear) throw row.Error($"the one at {at.X},{at.Y} would hide the fight");
+            if (onGrid && !_isBackdrop && up + thing.Height * s > Clear)
+                throw row.Error($"the one at {at.X},{at.Y} would hide the fight");
             Bake(thing, Axes.Seen(at.X, at.Y, up), s, Random(turn), new(tone));
             if (up > -0.5f) Shadows.Add((Axes.Seen(at.X, at.Y), thing.Width * s, thing.Height * s));
             if (!flat) Block(at, thing.Width * s / 2);
@@ -141,7 +143,7 @@ internal sealed class Place
     }
 
     /// <summary>Small things by chance on the open ground; they stop nobody.</summary>
-    private void Scatter(Row row)
+    private void Scatter(DataRow row)
     {
         Figure thing = Thing(row, row.Word());
         Vector2 size = row.Range("size", 1), tone = row.Range("tone", 1);
@@ -159,7 +161,7 @@ internal sealed class Place
     }
 
     /// <summary>Round puffs, row behind row and wider apart with distance.</summary>
-    private void BuildSea(Row row)
+    private void BuildSea(DataRow row)
     {
         const int coastPuffs = 44;
         Mesh puff = row.Find(_library.Solids, "solid", row.Word());

@@ -3,14 +3,14 @@ namespace LanternDrift.Engine.Drawing;
 /// <summary>Reads a line of the solids file. A solid NAME.low is the twin that simple figures are made of.</summary>
 internal static class Solid
 {
-    public static Mesh Read(Row row)
+    public static Mesh Read(DataRow row)
     {
         var mesh = Make(row);
         mesh.CloseOutline();
         return mesh;
     }
 
-    private static Mesh Make(Row row)
+    private static Mesh Make(DataRow row)
     {
         var sides = row.Count("sides", 8, 3);
         return row.Kind switch

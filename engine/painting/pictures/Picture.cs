@@ -63,6 +63,9 @@ public abstract class LivePicture : Picture
     /// <summary>Changes whenever the pixels do.</summary>
     internal abstract int Version { get; }
 
+    /// <summary>Adds what belongs to the picture but should be as sharp as the window, such as floating numbers.</summary>
+    internal virtual void PaintOver(Brush brush, SKRect place) { }
+
     internal override void Draw(SKCanvas canvas)
     {
         if (Pixels is { } image) canvas.DrawImage(image, SKRect.Create(Size.X, Size.Y), new SKSamplingOptions(SKFilterMode.Linear));

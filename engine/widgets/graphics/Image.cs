@@ -63,6 +63,7 @@ public sealed class Image : Graphic, IBoxContent
         if (Picture is LivePicture { Pixels: { } pixels }) PaintWhole(brush, stroke, pixels, default, new SKSizeI(pixels.Width, pixels.Height));
         else if (IsSliced) PaintSliced(brush, stroke, _raster!);
         else PaintWhole(brush, stroke, _raster!.Image!, _raster.Origin, _raster.Size);
+        (Picture as LivePicture)?.PaintOver(brush, _place);
     }
 
     private SKRect Place(in Stroke stroke)

@@ -6,24 +6,24 @@ namespace LanternDrift.Engine.Drawing;
 /// One line of a data file: a kind, then words and fields, as in <c>ball at=0,.4,0 size=.7,.7,.7 colour=pale shines</c>.
 /// Whoever reads it asks for what it knows; <see cref="Done"/> then complains about what nobody asked for.
 /// </summary>
-internal sealed class Row
+internal sealed class DataRow
 {
     private readonly string _file;
     private readonly int _line;
     private readonly List<string> _words;
     private readonly IReadOnlyDictionary<string, Vector3>? _palette;
 
-    private Row(string file, int line, string[] words, IReadOnlyDictionary<string, Vector3>? palette) =>
+    private DataRow(string file, int line, string[] words, IReadOnlyDictionary<string, Vector3>? palette) =>
         (_file, _line, Kind, _words, _palette) = (file, line, words[0], [.. words[1..]], palette);
 
     public string Kind { get; }
 
-    public static IEnumerable<Row> Read(string file, string text, IReadOnlyDictionary<string, Vector3>? palette = null) =>
+    public static IEnumerable<DataRow> Read(string file, string text, IReadOnlyDictionary<string, Vector3>? palette = null) =>
         text.Split('\n')
             .Select(line => line.Split('#')[0].Split([' ', '\t', '\r'], StringSplitOptions.RemoveEmptyEntries))
             .Index()
             .Where(line => line.Item.Length > 0)
-            .Select(line => new Row(file, line.Index + 1, line.Item, palette));
+            .Select(line => new DataRow(file, line.Index + 1, line.Item, palette));
 
     public ContentException Error(string reason) => new(_file, _line, reason);
 

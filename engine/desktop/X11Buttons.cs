@@ -1,0 +1,57 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace LanternDrift.Engine;
+
+/// <summary>
+/// Every press and release of the left mouse button, with its place. Raylib keeps only the button's last state, so it
+/// loses a click that is over within one frame, as a touchpad's is. Under X11 the events can be seen as they arrive.
+/// </summary>
+internal static unsafe partial class X11Buttons
+{
+    private const int ButtonPress = 4, ButtonRelease = 5, LeftButton = 1;
+
+    private static delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> _decodePress, _decodeRelease;
+
+    /// <summary>In pixels from the window's upper left corner.</summary>
+    public static Queue<(bool Down, Vector2 At)> Changes { get; } = [];
+
+    /// <summary>Call it once the window is open. False where the window doesn't belong to X11.</summary>
+    public static bool Listen()
+    {
+        Changes.Clear();
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libGL.so.1", out _)) return false;
+        var display = CurrentDisplay();
+        if (display == 0) return false;
+        _decodePress = SetDecoder(display, ButtonPress, &Decode);
+        _decodeRelease = SetDecoder(display, ButtonRelease, &Decode);
+        return true;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Decode(nint display, ButtonEvent* decoded, nint wire)
+    {
+        var down = (*(byte*)wire & 0x7F) == ButtonPress;
+        var accepted = (down ? _decodePress : _decodeRelease)(display, decoded, wire);
+        if (accepted != 0 && decoded->Button == LeftButton) Changes.Enqueue((down, new(decoded->X, decoded->Y)));
+        return accepted;
+    }
+
+    [LibraryImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]
+    private static partial nint CurrentDisplay();
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XESetWireToEvent")]
+    private static partial delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> SetDecoder(
+        nint display, int type, delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> decoder);
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct ButtonEvent
+    {
+        public int Type;
+        public nuint Serial;
+        public int Sent;
+        public nuint Display, Window, Root, Child, Time;
+        public int X, Y, RootX, RootY;
+        public uint State, Button;
+    }
+}

@@ -1,0 +1,17 @@
+namespace LanternDrift.Engine.Drawing;
+
+/// <summary>Lets the image on its object show what a camera sees, in as many pixels as its box and the quality call for.</summary>
+public sealed class Viewport : Component
+{
+    [Bound("camera")] private Camera _camera = null!;
+    private RenderTarget? _target;
+
+    protected internal override void OnLateUpdate()
+    {
+        var image = SceneObject.GetOrAdd<Image>();
+        image.Picture = _camera.Target = _target = RenderTarget.Fit(_target, image.Box.ScreenRect.Size);
+    }
+
+    // The camera keeps the disposed target, so that it rests instead of drawing into the window.
+    protected override void OnDisable() => _target?.Dispose();
+}
