@@ -1,0 +1,121 @@
+using LanternDrift.Engine.Drawing;
+
+namespace LanternDrift.Tests;
+
+public sealed class FigureTests : DrawingRun
+{
+    public FigureTests()
+    {
+        ModelLibrary.Current.Add("motions", "test", """
+            motion doll stride=2
+            all   up    act=0:0,.5:2,.8:1
+            arm   tip   act=0:0,1:90
+            footL ahead step=1,.5
+            """);
+        ModelLibrary.Current.Add("figures", "test", """
+            figure doll motion=doll crowds
+            joint footL
+              block
+            joint arm at=0,1,0
+            joint hand on=arm at=1,1,0
+              block fine
+              lamp at=1,1,0 reach=4
+            """);
+    }
+
+    [Theory]
+    [InlineData(0, 1, 1.1f)]
+    [InlineData(0.5f, 0.7071f, 3.7071f)]
+    [InlineData(1, 0, 3)]
+    public void A_joint_turns_about_its_place_and_carries_those_that_hang_on_it(float act, float x, float y)
+    {
+        Make($"""<figure model="doll" act="{act}" rotation="0 90 0"/>""");
+
+        // At a yaw of 90 its front is -z.
+        AssertNear(new(0, y, -x), Picture().Lamps[0].AsVector3());
+    }
+
+    [Theory]
+    [InlineData(0, 0.5f, 0)]
+    [InlineData(90, 0, -0.5f)]
+    [InlineData(180, -0.5f, 0)]
+    public void Steps_follow_the_way_covered_and_feet_turn_towards_it(float way, float x, float z)
+    {
+        var doll = Make($"""<figure model="doll" walk="1" way="{way}" position="-0.5 0 0"/>""");
+        Picture();
+        doll.Position = Vector3.Zero;
+        Step(7);
+
+        AssertNear(new(x, 0, z), PlaceOf(CopiesOf(Picture().Solids)[0]));
+    }
+
+    [Theory]
+    [InlineData(1, -1, false)]
+    [InlineData(0.5f, -1, true)]
+    [InlineData(0.5f, 0, false)]
+    [InlineData(1, 7, true)]
+    public void A_small_or_forced_figure_is_simple_and_loses_its_fine_parts(float size, int forced, bool simple)
+    {
+        // At a distance of 20 the picture is 11.5 high.
+        Make($"""
+            <figure model="doll">
+              <DetailLevels heights="0.06 0" size="{size}" forced="{forced}"/>
+              <quad only-at-detail="0"/>
+            </figure>
+            """);
+        var picture = Picture();
+
+        Assert.Equal(simple ? (0, 1, 0) : (2, 0, 1), (picture.Solids.Batches.Count, picture.Crowds.Batches.Count, picture.Marks.Batches.Count));
+    }
+
+    [Theory]
+    [InlineData(true, 100, 2)]
+    [InlineData(false, 100, 1)]
+    [InlineData(true, 19, 1)]
+    public void The_long_shadow_needs_its_switch_and_a_near_eye(bool casts, float distance, int shadows)
+    {
+        RenderQuality.Current.ShadowDistance = distance;
+        Make($"""<figure model="doll" casts-shadow="{casts}"/>""");
+
+        Assert.Equal(shadows, CopiesOf(Picture().Shadows).Length);
+    }
+
+    [Fact]
+    public void A_hit_flashes_and_fades_and_the_dead_leave_nothing()
+    {
+        var doll = Make("""<figure model="doll"/>""").Get<FigureView>()!;
+        float LightAt(float hit)
+        {
+            doll.Hit = hit;
+            return CopiesOf(Picture().Solids)[0].Extra.X;
+        }
+
+        Assert.Equal((0, 0), (LightAt(0), LightAt(1)));
+        Assert.True(LightAt(0.1f) > LightAt(0.6f));
+        doll.Gone = 1;
+        Assert.True(Picture().IsEmpty);
+    }
+
+    [Fact]
+    public void Carried_lamps_give_light_before_those_of_the_place()
+    {
+        Make("""<object><place model="islet"/><figure model="doll"/></object>""");
+
+        Assert.True(Picture().Lamps is [{ W: 4 }, _, ..]);
+    }
+
+    [Fact]
+    public void A_crowd_takes_one_call_for_each_part_and_a_steady_picture_allocates_nothing()
+    {
+        Make("""<object><place model="islet"/><effect plays="portal"/><particles/><world-text text="12"/></object>""");
+        for (var i = 0; i < 100; i++) Make($"""<figure model="doll" walk="1" position="{i * 0.05f} 0 0"/>""");
+        Make("""<figure model="doll" position="100 0 0"/>""");
+        Step(10);
+        Assert.Equal([100, 100], Picture().Solids.Batches.Select(batch => batch.Copies.Count));
+        Picture();
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Picture();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
