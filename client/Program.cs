@@ -1,6 +1,89 @@
+using System.Runtime.InteropServices;
+
 namespace LanternDrift.Client;
 
 internal static class Program
 {
-    private static int Main() => 0;
+    private const string Usage = """
+        ./play [--size WIDTHxHEIGHT] [--scene ADDRESS] [--seconds N] [--picture FILE.png]
+            --scene    shows that scene instead of the game, such as Scenes/Gallery.scene
+            --seconds  quits after that time, with a failure if the log holds an error
+            --picture  saves the last frame, and fails if it is empty
+        ./picture ADDRESS FILE.png [WIDTHxHEIGHT] [en|sc|tc] [PLAYER.json]
+            draws a template or a scene; with a player, such as server/first-states/full.json, after logging in as that one
+        ./play catalog FOLDER
+            writes the catalog.tsv that a content folder needs to be offered over HTTP
+        """;
+
+    private static int Main(string[] arguments)
+    {
+        var errors = 0;
+        Log.ToStandardOutput();
+        Log.Written += (level, _) => Interlocked.Add(ref errors, level == LogLevel.Error ? 1 : 0);
+        try
+        {
+            switch (arguments)
+            {
+                case ["--help" or "-h"]:
+                    Console.WriteLine(Usage);
+                    break;
+                case ["picture", var address, var file, .. var choices]:
+                    new PictureCommand(address, file, choices).Run();
+                    break;
+                case ["catalog", var folder]:
+                    File.WriteAllText(Path.Combine(folder, Catalog.FileName), Catalog.FromFolder(folder).ToString());
+                    break;
+                default:
+                    Play(PlayChoices.Parse(arguments));
+                    break;
+            }
+        }
+        catch (UsageException exception)
+        {
+            Console.Error.WriteLine($"{exception.Message}\n{Usage}");
+            return 2;
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+
+        Log.Flush();
+        return errors == 0 ? 0 : 1;
+    }
+
+    private static void Play(PlayChoices choices)
+    {
+        using var window = new Window();
+        GameLoop.Begin(new RunOptions { Assemblies = [typeof(Program).Assembly], Platform = window });
+        Log.ToFile(Path.Combine(Folders.Logs, "game.log"));
+
+        // The server wakes up on its own threads while the window opens.
+        using var server = LocalServices.Start();
+        window.Open("Lantern Drift", choices.Size);
+        using var speakers = Speakers.Open();
+
+        // Ctrl+C and a shutdown end the game like its close button, so that what it holds is saved.
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
+
+        GameLoop.OpenFirstScene(choices.Scene ?? GameStart.SceneAddress);
+        if (choices.Seconds is { } seconds) GameLoop.BeforeDraw += () => QuitAfter(seconds);
+        GameLoop.Run();
+
+        if (choices.Picture is { } picture) PictureCommand.Save(picture, window);
+        GameLoop.End();
+    }
+
+    private static void QuitInOrder(PosixSignalContext signal)
+    {
+        // A second signal gets through, for a game that hangs.
+        signal.Cancel = !Application.IsQuitting;
+        Application.Quit();
+    }
+
+    private static void QuitAfter(float seconds)
+    {
+        if (Time.UnscaledNow >= seconds) Application.Quit();
+    }
 }

@@ -19,6 +19,9 @@ public sealed record ServerOptions
 
     public FirstState FirstState { get; init; }
 
+    /// <summary>A first state of one's own, or a saved player, to start new players from instead.</summary>
+    public string? FirstStateFile { get; init; }
+
     /// <summary>Changes a new player before the first save, for instance to switch the tutorials off.</summary>
     public Action<SavedPlayer>? PrepareNewPlayer { get; init; }
 

@@ -29,17 +29,18 @@ public static class GameLoop
         _platform = options.Platform;
         GameTypes.Use(options.Assemblies);
         Time.Begin(options.Clock);
-        Folders.Begin(options.Home);
+        Folders.Begin(options.ContentFolder, options.Home);
         Settings.Begin(options.ContentFolder, options.Settings);
         Preferences.Begin();
         Assets.Begin(options.ContentFolder);
     }
 
     /// <summary>Opens the first scene between the two kinds of start hooks. Its start steps come with the first frame.</summary>
-    public static void OpenFirstScene(string address)
+    /// <param name="address">Null starts the game's managers without a scene.</param>
+    public static void OpenFirstScene(string? address)
     {
         GameTypes.RunHooks(RunMoment.BeforeFirstScene);
-        Scenes.Open(Assets.Get<Template>(address));
+        if (address is not null) Scenes.Open(Assets.Get<Template>(address));
         GameTypes.RunHooks(RunMoment.AfterFirstScene);
     }
 

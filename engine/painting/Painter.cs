@@ -36,6 +36,13 @@ public sealed class Painter : IDisposable
         File.WriteAllBytes(path, data.AsSpan());
     }
 
+    /// <summary>Whether a saved picture has so few colours that nothing can have been drawn on its background.</summary>
+    public static bool IsBlank(string path)
+    {
+        using var picture = SKBitmap.Decode(path);
+        return picture.Pixels.Distinct().Take(3).Count() < 3;
+    }
+
     /// <summary>Paints all canvases over what the target holds. The target has the screen's size and no matrix.</summary>
     internal void Paint(SKCanvas target)
     {

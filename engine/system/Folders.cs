@@ -7,6 +7,9 @@ public static class Folders
 
     private const string GameName = "lantern-drift";
 
+    /// <summary>What came with the game. Assets are asked for by address; this is for what reads whole folders.</summary>
+    public static string Content { get; private set; } = "";
+
     /// <summary>The player's own settings file.</summary>
     public static string Config { get; private set; } = "";
 
@@ -46,8 +49,9 @@ public static class Folders
         File.Move(draft, path, overwrite: true);
     }
 
-    internal static void Begin(string? home)
+    internal static void Begin(string content, string? home)
     {
+        Content = content;
         Config = Place("config", "XDG_CONFIG_HOME", ".config");
         Data = Place("data", "XDG_DATA_HOME", ".local/share");
         Cache = Place("cache", "XDG_CACHE_HOME", ".cache");

@@ -20,7 +20,7 @@ internal sealed class Game
         _tables = new Lazy<Tables>(LoadTables);
 
         // A failure here shows again at the first login, where it is logged and answered.
-        _ = Task.Run(() => (_tables.Value, _routes.Value, NewPlayers.Read(options.FirstState)));
+        _ = Task.Run(() => (_tables.Value, _routes.Value, NewPlayers.Read(options)));
     }
 
     public Routes Routes => _routes.Value;
@@ -32,7 +32,7 @@ internal sealed class Game
     {
         if (_store.Load(accountId) is not null) return;
 
-        var turn = new Turn(NewPlayers.Read(_options.FirstState) with { AccountId = accountId }, _tables.Value, _options, _random);
+        var turn = new Turn(NewPlayers.Read(_options) with { AccountId = accountId }, _tables.Value, _options, _random);
         turn.Begin();
         turn.CatchUpWithCalendar();
         _options.PrepareNewPlayer?.Invoke(turn.Player);

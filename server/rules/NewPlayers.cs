@@ -4,9 +4,10 @@ internal static class NewPlayers
 {
     private enum DefaultKind { Item = 1, Actor = 2, Weapon = 3 }
 
-    public static SavedPlayer Read(FirstState state)
+    public static SavedPlayer Read(ServerOptions options)
     {
-        using var file = typeof(NewPlayers).Assembly.GetManifestResourceStream(state.ToString().ToLowerInvariant())!;
+        if (options.FirstStateFile is { } path) return PlayerJson.ReadChecked(File.ReadAllBytes(path));
+        using var file = typeof(NewPlayers).Assembly.GetManifestResourceStream(options.FirstState.ToString().ToLowerInvariant())!;
         var json = new byte[file.Length];
         file.ReadExactly(json);
         return PlayerJson.ReadChecked(json);
@@ -19,7 +20,7 @@ internal static class NewPlayers
         for (var id = GlobalDefine.TeamIdMin; id <= GlobalDefine.TeamIdMax; id++)
             if (turn.Player.TeamOf(id) is null) turn.Player.Teams.Add(new SavedTeam { Id = id });
 
-        if (turn.Options.FirstState == FirstState.Beginning)
+        if (turn.Player.Actors.Count == 0)
             foreach (var row in turn.Tables.All<CDatasetPlayer_defaultData>()) GiveDefault(turn, row);
     }
 

@@ -1,0 +1,46 @@
+using LanternDrift.Server;
+
+namespace LanternDrift.Client;
+
+/// <summary>Starts the game's own server inside this process and points the client's settings at it.</summary>
+public static class LocalServices
+{
+    /// <summary>Null when the settings name another server.</summary>
+    /// <param name="change">Gives other options, for tests and pictures.</param>
+    public static LocalServer? Start(Func<ServerOptions, ServerOptions>? change = null)
+    {
+        if (Settings.Get("login.address") != "") return null;
+
+        var tables = Path.Combine(Folders.Content, "AddressableBundle", "GameData");
+        var options = new ServerOptions
+        {
+            LoadTables = () => Tables.Load(tables),
+            SaveFolder = Path.Combine(Folders.Data, "players"),
+            Clock = Time.Clock,
+            DayBeginsAt = TimeSpan.FromHours(Settings.GetInt("server.day-begins-hour")),
+            Log = WriteToLog,
+            Keys = new ServerKeys
+            {
+                SessionKey = Settings.Get("login.session-key"),
+                GameId = Settings.Get("sdk.game-id"),
+                AppSecret = Settings.Get("sdk.app-secret"),
+                GatewayName = Settings.Get("sdk.gateway-name"),
+                GatewayKey = Settings.Get("sdk.gateway-key"),
+            },
+        };
+
+        var server = LocalServer.Start(change?.Invoke(options) ?? options);
+        Settings.Set("login.address", LocalServer.Host);
+        Settings.Set("login.port", server.Port.ToString());
+        foreach (var key in (string[])["account.address", "survey.address"])
+        {
+            if (Settings.Get(key) == "") Settings.Set(key, server.HttpAddress);
+        }
+
+        return server;
+    }
+
+    private static void WriteToLog(ServerLogLevel level, string text) => Log.Write(
+        level switch { ServerLogLevel.Info => LogLevel.Info, ServerLogLevel.Warn => LogLevel.Warn, _ => LogLevel.Error },
+        $"Server: {text}");
+}

@@ -1,0 +1,75 @@
+# Shared by the commands in the project's root: gives the machine what it lacks, or says what that is.
+
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
+
+say() { echo "$*" >&2; }
+
+is_linux() { [ "$(uname)" = Linux ]; }
+
+# install WHAT PACKAGE...: with the names that Debian and Ubuntu use. Fails where that can't be done.
+install() {
+  local what=$1 as_root=()
+  shift
+  if [ "$(id -u)" != 0 ]; then
+    as_root=(sudo)
+    [ -t 0 ] || as_root+=(-n)
+  fi
+  if command -v apt-get >/dev/null; then
+    say "Installing $what ($*)."
+    "${as_root[@]}" apt-get update -qq >&2 || true
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$@" >/dev/null && return
+  fi
+  say "This machine lacks $what. On Debian and Ubuntu that is: apt-get install $*"
+  return 1
+}
+
+has_libraries() {
+  local known
+  known=$(PATH=$PATH:/sbin:/usr/sbin ldconfig -p 2>/dev/null) || return 0
+  for library in "$@"; do [[ $known == *"$library"* ]] || return 1; done
+}
+
+need_dotnet() {
+  [[ $(dotnet --list-sdks 2>/dev/null) =~ (^|$'\n')[1-9][0-9]\. ]] && return
+  say "Lantern Drift is built with the .NET SDK 10. Get it from https://dotnet.microsoft.com/download and try again."
+  exit 1
+}
+
+need_fonts() {
+  is_linux || return 0
+  command -v fc-list >/dev/null || install "the font library" fontconfig || exit 1
+  [ -n "$(fc-list :lang=zh family)" ] || install "a font with Chinese characters" fonts-noto-cjk || say "Going on without it."
+}
+
+need_graphics() {
+  is_linux || return 0
+  has_libraries libGL.so.1 libX11.so.6 libXcursor.so.1 libXi.so.6 libXinerama.so.1 libXrandr.so.2 ||
+    install "the libraries for a window" libgl1 libglx-mesa0 libgl1-mesa-dri libx11-6 libxcursor1 libxi6 libxinerama1 libxrandr2 || exit 1
+}
+
+has_display() { ! is_linux || [ -n "${DISPLAY:-}" ]; }
+
+# Runs a command on the display, or on a virtual screen where there is none.
+on_a_screen() {
+  need_graphics
+  has_display && exec "$@"
+  { command -v xvfb-run && command -v xauth; } >/dev/null || install "a virtual screen" xvfb xauth libglx-mesa0 libgl1-mesa-dri || exit 1
+  exec xvfb-run --auto-servernum --server-args="-screen 0 1920x1080x24" "$@"
+}
+
+# Sets $game to the command that starts the game. Asking the build takes seconds, so it is asked only after a change.
+build_game() {
+  local folder=$root/artifacts/game
+  game=(dotnet "$folder/LanternDrift.dll")
+  if [ -f "$folder/built" ] && [ -z "$(cd "$root" && find ./*.props engine protocol records battle-library server client \
+    \( -name bin -o -name obj \) -prune -o -type f -newer "$folder/built" -print -quit)" ]; then
+    return
+  fi
+
+  say "Building the game."
+  mkdir -p "$folder"
+  touch "$folder/building"
+  dotnet publish "$root/client" --configuration Release --use-current-runtime --output "$folder" --verbosity quiet >&2 || exit 1
+  mv "$folder/building" "$folder/built"
+}
