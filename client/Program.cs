@@ -67,7 +67,7 @@ internal static class Program
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
 
-        GameLoop.OpenFirstScene(choices.Scene ?? GameStart.SceneAddress);
+        GameLoop.OpenFirstScene(choices.Scene ?? SceneManager.FirstScene);
         if (choices.Seconds is { } seconds) GameLoop.BeforeDraw += () => QuitAfter(seconds);
         GameLoop.Run();
 

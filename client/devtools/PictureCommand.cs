@@ -89,7 +89,7 @@ internal sealed class PictureCommand
 
     private static void LogIn()
     {
-        GameLoop.OpenFirstScene(GameStart.SceneAddress);
+        GameLoop.OpenFirstScene(SceneManager.FirstScene);
         StepUntil(() => Scenes.Find<LobbyMain>() is not null, "the lobby");
         for (var end = Time.Now + SettleSeconds; Time.Now < end;) Step();
     }

@@ -3,8 +3,6 @@ namespace LanternDrift.Client;
 /// <summary>The start of the login scene: asks for a new root object, and opens the first screens when it is there.</summary>
 public sealed class GameStart : Component
 {
-    public const string SceneAddress = "Scenes/Login" + Scenes.Extension;
-
     /// <summary>Set while the client is in the login scene.</summary>
     public static GameStart? Instance { get; private set; }
 
