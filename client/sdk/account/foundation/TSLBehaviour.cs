@@ -1,0 +1,92 @@
+using System.Collections;
+
+namespace LanternDrift.Client;
+
+public delegate void Runnable();
+
+public interface ITaskManager
+{
+    void AddRunnable(Runnable runnable);
+
+    /// <param name="delay">Seconds of real time.</param>
+    void AddTimerTask(Runnable runnable, float delay);
+
+    void RemoveRunnable(Runnable runnable);
+
+    void RemoveTimerTask(Runnable runnable);
+
+    Routine StartRoutine(IEnumerator steps);
+}
+
+/// <summary>
+/// The account SDK's task pump: one runnable a frame, and a look at one timer task every fixed step. Any thread may add work.
+/// </summary>
+public class TSLBehaviour : Component, ITaskManager
+{
+    private readonly List<Runnable> _runnables = [];
+    private readonly List<TimerTask> _timerTasks = [];
+
+    public void AddRunnable(Runnable runnable)
+    {
+        Say("AddRunnable");
+        lock (_runnables) _runnables.Add(runnable);
+    }
+
+    public void AddTimerTask(Runnable runnable, float delay)
+    {
+        Say("addTimerTask");
+        lock (_timerTasks) _timerTasks.Add(new TimerTask(runnable, Time.UnscaledNow + delay));
+    }
+
+    public void RemoveRunnable(Runnable runnable)
+    {
+        Say("RemoveRunnable");
+        lock (_runnables) _runnables.Remove(runnable);
+    }
+
+    public void RemoveTimerTask(Runnable runnable)
+    {
+        lock (_timerTasks)
+        {
+            if (_timerTasks.FindIndex(task => task.Runnable == runnable) is >= 0 and var index) _timerTasks.RemoveAt(index);
+        }
+    }
+
+    protected override void OnStart() => Say("TesselBehaviour Start");
+
+    protected override void OnUpdate()
+    {
+        if (TakeOldest(_runnables) is not { } runnable) return;
+        Say("null != action");
+        runnable();
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (TakeOldest(_timerTasks) is not { } task) return;
+        Say("null != timerTask");
+        if (task.NextExecutionTime < Time.UnscaledNow)
+        {
+            Say("timerTask.Runnable?.Invoke()");
+            task.Runnable();
+        }
+        else
+        {
+            lock (_timerTasks) _timerTasks.Add(task);
+        }
+    }
+
+    private static T? TakeOldest<T>(List<T> queue) where T : class
+    {
+        lock (queue)
+        {
+            if (queue is not [var oldest, ..]) return null;
+            queue.RemoveAt(0);
+            return oldest;
+        }
+    }
+
+    private static void Say(string text) => UniformLogger.Info("TesselBehaviour", text);
+
+    private sealed record TimerTask(Runnable Runnable, double NextExecutionTime);
+}

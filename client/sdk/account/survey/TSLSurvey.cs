@@ -1,0 +1,111 @@
+namespace LanternDrift.Client;
+
+public enum TSLSurveyResult
+{
+    Complete,
+    NextTime,
+    Quit,
+}
+
+/// <summary>The steps of the player's way through the survey, as its view reports them.</summary>
+public enum TSLSurveyWrapperStatus
+{
+    NextTime,
+    Open,
+    Quit,
+    Complete,
+    Close,
+}
+
+/// <summary>The platform's way to show the survey page.</summary>
+public interface ITSLSurveyHelper
+{
+    void Show(string urlString, Action<TSLSurveyWrapperStatus> report);
+}
+
+public sealed class TSLSurveyConfiguration(string uid, string project)
+{
+    public string Uid => uid;
+
+    public string Project => project;
+}
+
+/// <summary>One showing of the publisher's questionnaire. Every step is posted to the survey service.</summary>
+public sealed class TSLSurvey(TSLSurveyConfiguration configuration, ITSLSurveyHelper? surveyHelper = null)
+{
+    public const string APP_SURVEY_EVENT_START = "start";
+    public const string APP_SURVEY_EVENT_OPEN = "open";
+    public const string APP_SURVEY_EVENT_NEXT_TIME = "nextTime";
+    public const string APP_SURVEY_EVENT_QUIT = "quit";
+    public const string APP_SURVEY_EVENT_COMPLETE = "complete";
+    public const string APP_SURVEY_EVENT_CLOSE = "close";
+
+    private const string TAG = "TSLSurvey";
+
+    private Action<TSLSurveyResult>? _resultDelegate;
+    private string _surveyKey = "";
+    private bool _isComplete;
+
+    public void Show(string surveyKey, bool hasBonus, int systemLanguage, Action<TSLSurveyResult>? resultDelegate) =>
+        Show(surveyKey, hasBonus, new TSLLanguageProvider(systemLanguage), resultDelegate);
+
+    public void Show(string surveyKey, bool hasBonus, TSLLanguageProvider languageProvider, Action<TSLSurveyResult>? resultDelegate)
+    {
+        (_surveyKey, _resultDelegate) = (surveyKey, resultDelegate);
+        var language = languageProvider.GetLanguageRegionCode();
+        UniformLogger.Info(TAG, $"TSLSurvey language:{language}");
+        (surveyHelper ?? new TSLSurveyHelper()).Show(GenerateSurveyUrl(language, hasBonus), SurveyResultHandle);
+        SendAppEvent(APP_SURVEY_EVENT_START);
+    }
+
+    /// <summary>Not for the log: it holds the key, the account id and the device id.</summary>
+    private string GenerateSurveyUrl(string lang, bool hasBonus)
+    {
+        UniformLogger.Info(TAG, "TSLSurvey url");
+        return HTTPRequest.Builder.URLAppendQuery(TSLConfigurationManager.SharedInstance().GetSurveyUrl(), new()
+        {
+            ["key"] = _surveyKey,
+            ["account"] = configuration.Uid,
+            ["project"] = configuration.Project,
+            ["lang"] = lang,
+            ["device_code"] = UDIDManager.SharedInstance().GetUDID(),
+            ["bonus"] = hasBonus ? "1" : "0",
+        });
+    }
+
+    private void SurveyResultHandle(TSLSurveyWrapperStatus status)
+    {
+        UniformLogger.Info(TAG, $"TSLSurvey callback : $  @{(int)status}");
+        _isComplete |= status == TSLSurveyWrapperStatus.Complete;
+        (string? Event, TSLSurveyResult? Result) step = status switch
+        {
+            TSLSurveyWrapperStatus.NextTime => (APP_SURVEY_EVENT_NEXT_TIME, TSLSurveyResult.NextTime),
+            TSLSurveyWrapperStatus.Open => (APP_SURVEY_EVENT_OPEN, null),
+            TSLSurveyWrapperStatus.Quit => (APP_SURVEY_EVENT_QUIT, TSLSurveyResult.Quit),
+            TSLSurveyWrapperStatus.Complete => (APP_SURVEY_EVENT_COMPLETE, null),
+            TSLSurveyWrapperStatus.Close => (APP_SURVEY_EVENT_CLOSE, _isComplete ? TSLSurveyResult.Complete : TSLSurveyResult.Quit),
+            _ => (null, null),
+        };
+        if (step.Event is not null) SendAppEvent(step.Event);
+        if (step.Result is { } result) _resultDelegate?.Invoke(result);
+    }
+
+    private void SendAppEvent(string eventName)
+    {
+        var manager = TSLConfigurationManager.SharedInstance();
+        var (sdk, udid) = (manager.GetConfiguration(), UDIDManager.SharedInstance().GetUDID());
+        new TSLSurveyService(sdk.PackageName, sdk.SecretKey, udid, manager.GetSurveyDomain()).PostAppEvent(
+            GetPostAppEventParam(eventName),
+            static error => UniformLogger.Info(TAG, error.IsNone() ? "TSLSurvey send success" : "TSLSurvey send failed"));
+    }
+
+    private TextMap GetPostAppEventParam(string eventName) => new()
+    {
+        ["source_type"] = "Tessel_SDK",
+        ["account"] = configuration.Uid,
+        ["project"] = configuration.Project,
+        ["key"] = _surveyKey,
+        ["name"] = eventName,
+        ["detail"] = eventName,
+    };
+}

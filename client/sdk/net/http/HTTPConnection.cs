@@ -1,0 +1,118 @@
+using System.Collections;
+
+namespace LanternDrift.Client;
+
+/// <summary>Called once, when the transport has finished well or badly.</summary>
+public delegate void ResponseListener(IHTTPConnection connection);
+
+/// <summary>The transport of one request. Until it has finished, it reads as one that failed.</summary>
+public interface IHTTPConnection
+{
+    void OpenConnection(HTTPRequest request);
+    bool IsConnected();
+    void Headers(TextMap headers);
+    void Config(HTTPRequestConfig config);
+
+    void List(HTTPRequest request, ResponseListener listener);
+    void Create(HTTPRequest request, ResponseListener listener);
+    void Update(HTTPRequest request, ResponseListener listener);
+    void Patch(HTTPRequest request, ResponseListener listener);
+    void Disconnect();
+
+    int GetResponseCode();
+    TextMap? GetHeaderFields();
+
+    /// <summary>The type that the request was sent with, not the response's.</summary>
+    string? GetContentType();
+
+    bool IsHTTPError();
+    bool IsNetworkError();
+    string Error();
+    byte[]? GetResponse();
+}
+
+/// <summary>Sends a request through the engine, when its turn comes in the SDK's task pump.</summary>
+public sealed class HTTPConnection(ITaskManager taskManager) : IHTTPConnection
+{
+    private WebCall? _webRequest;
+    private TextMap _headers = [];
+    private HTTPRequestConfig _config = new();
+    private string? _contentType;
+
+    private WebReply? Reply => _webRequest?.Result;
+
+    public void OpenConnection(HTTPRequest request) => Say("create android native HTTPURLConnection");
+
+    public bool IsConnected() => true;
+
+    public void Headers(TextMap headers) => _headers = headers;
+
+    public void Config(HTTPRequestConfig config) => _config = config;
+
+    public void List(HTTPRequest request, ResponseListener listener) => Queue("list", HttpMethod.Get, request, listener);
+
+    public void Create(HTTPRequest request, ResponseListener listener) => Queue("create", HttpMethod.Post, request, listener);
+
+    public void Update(HTTPRequest request, ResponseListener listener) => Queue("update", HttpMethod.Put, request, listener);
+
+    public void Patch(HTTPRequest request, ResponseListener listener) => Queue("patch", HttpMethod.Patch, request, listener);
+
+    public void Disconnect() => _webRequest?.Abort();
+
+    public int GetResponseCode() => _webRequest is { IsDone: true } ? Reply?.Status ?? 0 : -1;
+
+    public TextMap? GetHeaderFields()
+    {
+        if (Reply is null) return null;
+        var fields = new TextMap();
+        foreach (var (name, value) in Reply.Headers) fields[name] = value;
+        return fields;
+    }
+
+    public string? GetContentType() => _contentType;
+
+    public bool IsHTTPError() => GetResponseCode() is -1 or >= HTTPStatusCode.BAD_REQUEST;
+
+    public bool IsNetworkError() => Reply is null;
+
+    public string Error() => _webRequest?.Error ?? (Reply?.Status >= HTTPStatusCode.BAD_REQUEST ? $"HTTP {Reply.Status}" : "");
+
+    public byte[]? GetResponse() => Reply?.Body;
+
+    private static void Say(string text) => UniformLogger.Info(nameof(HTTPConnection), text);
+
+    private void Queue(string step, HttpMethod method, HTTPRequest request, ResponseListener listener)
+    {
+        Say(step);
+        taskManager.AddRunnable(() =>
+        {
+            Say($"{step}Connect");
+            Say($"{step}Internal");
+            var body = method == HttpMethod.Get ? null : request.Body ?? new HTTPPostRequestBody(null);
+            if (body is not null) Say($"{step}Internal {(body.ContentType == HTTPRequestBody.JsonType ? "json" : "form")}");
+            _contentType = body?.ContentType;
+            _webRequest = new WebCall(method, request.URL!, body is null ? null : body.GetBytes() ?? []);
+            taskManager.StartRoutine(SendWebRequest(_webRequest, listener));
+        });
+    }
+
+    private IEnumerator SendWebRequest(WebCall call, ResponseListener listener)
+    {
+        Say("sendWebRequest pre");
+        call.TimeoutSeconds = (_config.ConnectTimeOut + _config.ReadTimeOut) / 1000;
+        Say($"webRequest.timeout:{call.TimeoutSeconds}");
+        foreach (var (name, value) in _headers)
+        {
+            Say($"key:{name}");
+            call.Headers[name] = value ?? "";
+        }
+
+        if (string.IsNullOrEmpty(call.Headers.GetValueOrDefault("Charset"))) call.Headers["Charset"] = "UTF-8";
+        if (!string.IsNullOrEmpty(_contentType)) call.Headers["Content-Type"] = _contentType;
+        yield return call.Send();
+
+        Say("sendWebRequest ok");
+        if (IsHTTPError() || IsNetworkError()) Say(Error());
+        listener(this);
+    }
+}

@@ -1,0 +1,106 @@
+namespace LanternDrift.Client;
+
+public sealed class HTTPRequest
+{
+    public const string GET = "GET", POST = "POST", PUT = "PUT", PATCH = "PATCH";
+
+    public string? URL { get; set; }
+
+    public string Method { get; set; } = GET;
+
+    public HTTPRequestHeaders Headers { get; set; } = new();
+
+    /// <summary>Asked for further headers at every attempt.</summary>
+    public HTTPRequestHeadersDelegate? HeadersDelegate { get; set; }
+
+    public HTTPRequestBody? Body { get; set; }
+
+    /// <summary>Without one the client's time-outs hold, and there is no retry.</summary>
+    public HTTPRequestConfig? Config { get; set; } = new();
+
+    public bool IsRetried { get; set; }
+
+    public Builder NewBuilder() => new Builder().URL(URL).Method(Method).Headers(Headers.Headers)
+        .HeadersDelegate(HeadersDelegate).Body(Body).RequestConfig(Config);
+
+    public sealed class Builder
+    {
+        private string? _url;
+        private string _method = GET;
+        private TextMap? _headers;
+        private HTTPRequestHeadersDelegate? _headersDelegate;
+        private HTTPRequestBody? _body;
+        private HTTPRequestConfig? _config;
+
+        public static string URLAppendQuery(string url, TextMap? parameters) => parameters is { Count: > 0 }
+            ? $"{url}{(url.Contains('?') ? '&' : '?')}{HTTPParamsSignHelper.Join(parameters, isEncode: true)}"
+            : url;
+
+        public Builder URL(string? url) => With(out _url, url);
+
+        public Builder URL(string url, TextMap? parameters) => URL(URLAppendQuery(url, parameters));
+
+        public Builder Method(string method) => With(out _method, method);
+
+        public Builder Headers(TextMap? headers) => With(out _headers, headers);
+
+        public Builder HeadersDelegate(HTTPRequestHeadersDelegate? source) => With(out _headersDelegate, source);
+
+        public Builder Body(HTTPRequestBody? body) => With(out _body, body);
+
+        public Builder RequestConfig(HTTPRequestConfig? config) => With(out _config, config);
+
+        public Builder SetEnableDoOutput(bool enable) => RequestConfig((_config ?? new()) with { DoOutput = enable });
+
+        public HTTPRequest Build() => new()
+        {
+            URL = _url,
+            Method = _method,
+            Headers = new() { Headers = new TextMap(_headers) },
+            HeadersDelegate = _headersDelegate,
+            Body = _body,
+            Config = _config,
+        };
+
+        private Builder With<T>(out T part, T value)
+        {
+            part = value;
+            return this;
+        }
+    }
+}
+
+/// <summary>Times are in milliseconds.</summary>
+public sealed record HTTPRequestConfig(
+    int ConnectTimeOut = HTTPClient.CONNECTION_TIMEOUT_DEFAULT,
+    int ReadTimeOut = HTTPClient.SO_TIMEOUT_DEFAULT,
+    bool DoOutput = true,
+    bool DoInput = true,
+    bool UseCaches = true,
+    bool ShouldRetry = HTTPClient.DEFAULT_SHOULD_RETRY);
+
+public interface HTTPRequestHeadersDelegate
+{
+    TextMap GetHeaders();
+}
+
+public abstract class HTTPHeaders
+{
+    public TextMap Headers { get; set; } = [];
+
+    /// <summary>Adds or replaces.</summary>
+    public void AddHeaders(TextMap? map) => Headers.AddAll(map);
+
+    public string? Get(string key) => Headers[key];
+
+    /// <summary>No names and no values: they hold the device id and the signatures, and this text goes to the log.</summary>
+    public override string ToString() => GetType().Name;
+}
+
+public sealed class HTTPRequestHeaders : HTTPHeaders
+{
+    /// <summary>Throws when the header is there already.</summary>
+    public void AddHeader(string key, string value) => Headers.Add(key, value);
+
+    public bool Remove(string key) => Headers.Remove(key);
+}
