@@ -27,6 +27,7 @@ public sealed partial class LogicLogin
     {
         Enter(Step.Idle);
         NetManager.Instance.DisConnect();
+        SDKManager.Instance!.DestroyActiveEventTimer();
     }
 
     private void OnPingFail()

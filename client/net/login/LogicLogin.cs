@@ -112,6 +112,7 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
 
     private void ConnectToLoginServer()
     {
+        Analytics.LoginStart();
         Enter(Step.LoginConnecting);
         Connect(
             LoginInfo.loginIP, LoginInfo.loginPort,
@@ -125,6 +126,7 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
         {
             KorrId = LoginInfo.korrid,
             SessionKey = LoginInfo.sessionKey,
+            GameId = SDKConfig.GetGameId(),
             ServerVersion = LoginInfo.serverVersion,
             ClientVersion = VersionManager.VersionText,
         };
@@ -165,6 +167,7 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
             CheckOutCode = checkCode,
             Version = VersionManager.VersionText,
             Type = ClientOptions.Instance._Language,
+            GameId = SDKConfig.GetGameId(),
             AuthStatus = number,
             Udid = $"udid-test-{number}",
             Pi = $"pi-test-{number}",
@@ -210,9 +213,12 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
     {
         if (!Awaits(reply, Step.ReadyWait)) return;
         Enter(Step.LoggedIn);
+        Analytics.LoginOk();
+        SDKManager.Instance!.InitActiveEventTimer();
         if (IsPassGameStartLogin) return;
 
         SceneManager.Instance!.LoadScene(MainSystem._LobbyScenePath);
+        SDKManager.Instance!.TesselSDKProvider.CountdownAutoOpenAppSurvey(false);
         IsPassGameStartLogin = true;
     }
 
