@@ -1,0 +1,115 @@
+using System.Diagnostics;
+using System.Text;
+
+namespace LanternDrift.Client;
+
+[Flags]
+public enum TagEnum { sample = 1, native = 2, api = 4, quorv = 8, kx = 16, all = 255 }
+
+/// <summary>
+/// The developers' log: numbered lines in channels that a filter shows or hides. A release build leaves out every call
+/// that writes, with its arguments. For the main thread only.
+/// </summary>
+public abstract class TagLog
+{
+    private const string Grey = "<color=grey>{0}</color>";
+
+    public static bool EnableLog = true;
+
+    private static readonly Dictionary<TagEnum, string> _TagMap_Enum_Name = [];
+    private static readonly Dictionary<TagEnum, TagLog> _TagMap_Enum_Obj = [];
+    private static readonly TagEnum[] _TagEnumVals = Enum.GetValues<TagEnum>();
+    private static readonly StringBuilder _LogBuilder = new();
+    private static string? _GlobalLogTagName_Tail;
+    private static int _LogIdx;
+
+    protected TagLog() => _TagMap_Enum_Obj.TryAdd(tagEnum, this);
+
+    public static event Action<TagEnum>? OnChangeTagEvent;
+
+    public static TagEnum TagLogFilter { get; private set; } = TagEnum.all;
+
+    public abstract TagEnum tagEnum { get; }
+
+    public virtual string tagRichText => Grey;
+
+    public virtual string mesRichText => "{0}";
+
+    public static void SetTagLogFilter(TagEnum tagEnum)
+    {
+        if (tagEnum == TagLogFilter) return;
+        TagLogFilter = tagEnum;
+        OnChangeTagEvent?.Invoke(tagEnum);
+    }
+
+    /// <summary>A line under several tags shows only when all of them do.</summary>
+    public static bool CheckTagActive(TagEnum tagEnum) => (tagEnum & ~TagLogFilter) == 0;
+
+    public static string GetStackLog() => Environment.StackTrace;
+
+    [Conditional("DEBUG")]
+    public static void LogGlobal(object? log, EngineObject? context = null) => DealGlobalLog(LogLevel.Info, log, context);
+
+    [Conditional("DEBUG")]
+    public static void LogWarningGlobal(object? log, EngineObject? context = null) => DealGlobalLog(LogLevel.Warn, log, context);
+
+    [Conditional("DEBUG")]
+    public static void LogErrorGlobal(object? log, EngineObject? context = null) => DealGlobalLog(LogLevel.Error, log, context);
+
+    protected static string GetLogsString(object?[] logs) => string.Join(", ", logs);
+
+    /// <param name="mainTag">The channel that writes.</param>
+    /// <param name="fullTag">All tags under which the line is filed.</param>
+    /// <param name="withoutRichTextLog">Goes below the line, outside the channel's colour.</param>
+    [Conditional("DEBUG")]
+    protected static void DealLog(
+        LogLevel logType, TagEnum mainTag, TagEnum fullTag, object? withRichTextLog, object? withoutRichTextLog, EngineObject? context)
+    {
+        if (!EnableLog || !CheckTagActive(fullTag)) return;
+        var line = BeginLine(GetTagStr(fullTag, isMultiTag: mainTag != fullTag));
+        line.AppendFormat(_TagMap_Enum_Obj[mainTag].mesRichText, withRichTextLog);
+        if (withoutRichTextLog is not null) line.Append('\n').Append(withoutRichTextLog).Append('\n');
+        Engine.Log.Write(logType, line.ToString(), context);
+    }
+
+    /// <summary>The dump, which is costly, is made only for a line that shows.</summary>
+    [Conditional("DEBUG")]
+    protected static void DealLogObj(TagEnum mainTag, TagEnum fullTag, object? target, string? mes, int maxLayer, EngineObject? context)
+    {
+        if (EnableLog && CheckTagActive(fullTag))
+            DealLog(LogLevel.Info, mainTag, fullTag, mes, FieldLog.GetFieldLoopLog(target, maxLayer), context);
+    }
+
+    /// <summary>The first channel of a tag stays.</summary>
+    protected virtual void init() => _TagMap_Enum_Obj.TryAdd(tagEnum, this);
+
+    // The tail names every tag, so that a search for any of them finds the global lines too.
+    private static void DealGlobalLog(LogLevel logType, object? log, EngineObject? context)
+    {
+        if (!EnableLog) return;
+        _GlobalLogTagName_Tail ??= Utils.StringHelper.Format(
+            Grey, "AllTagForSearch: " + string.Concat(_TagEnumVals[..^1].Select(tag => GetTagStr(tag, isMultiTag: false))));
+        var line = BeginLine($"[{TagEnum.all}]").Append(log).Append("\n\n").Append(_GlobalLogTagName_Tail).Append('\n');
+        Engine.Log.Write(logType, line.ToString(), context);
+    }
+
+    private static StringBuilder BeginLine(string tags) =>
+        _LogBuilder.Clear().Append("<color=grey>").Append(_LogIdx++).Append("</color>\t").Append(tags).Append(' ');
+
+    private static string GetTagStr(TagEnum target, bool isMultiTag)
+    {
+        if (target == 0) return "";
+        if (_TagMap_Enum_Name.TryGetValue(target, out var text)) return text;
+
+        TagEnum[] tags = isMultiTag ? [.. _TagEnumVals.Where(tag => target.HasFlag(tag))] : [target];
+        var names = tags.Select(tag => string.Format(_TagMap_Enum_Obj.GetValueOrDefault(tag)?.tagRichText ?? "{0}", $"[{tag}]"));
+        text = Utils.StringHelper.Format(Grey, string.Concat(names));
+
+        // A tag without a channel may still get one, and with it a colour.
+        if (tags.All(_TagMap_Enum_Obj.ContainsKey)) _TagMap_Enum_Name[target] = text;
+        return text;
+    }
+
+    [RunHook(RunMoment.AfterQuit)]
+    private static void Forget() => (EnableLog, TagLogFilter, OnChangeTagEvent, _LogIdx) = (true, TagEnum.all, null, 0);
+}
