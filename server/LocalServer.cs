@@ -47,7 +47,8 @@ public sealed class LocalServer : IDisposable
     public SavedPlayer PlayerOf(ulong accountId) => _listener.Exclusively(() => _gate.CopyOfPlayer(accountId));
 
     /// <summary>Changes the player who logged in last. The client hears of amounts, new belongings, tasks and mail.</summary>
-    public void ChangePlayer(Action<SavedPlayer> change) => _listener.Exclusively(() => _gate.Change(_gate.LastAccountId, change));
+    public void ChangePlayer(Action<SavedPlayer> change) =>
+        _listener.Exclusively(() => _gate.Change(_gate.LastAccountId, change));
 
     /// <summary>Blocks until all that has arrived is answered, and all that the clock has made due is pushed.</summary>
     public void WaitUntilAnswered() => _listener.WaitUntilIdle();

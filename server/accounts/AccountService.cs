@@ -34,12 +34,12 @@ internal sealed class AccountService : IDisposable
 
     public string Address { get; }
 
-    // Not Close: on some systems that binds the port once more, which may be another listener's by then.
-    public void Dispose() => _listener.Abort();
+    public void Dispose() => _listener.Close();
 
     /// <summary>Twelve digits made from the device id, so that there is no list of accounts to lose.</summary>
     private static ulong AccountIdOf(string device) =>
-        100_000_000_000 + BinaryPrimitives.ReadUInt64LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(device))) % 900_000_000_000;
+        100_000_000_000
+        + BinaryPrimitives.ReadUInt64LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(device))) % 900_000_000_000;
 
     private static HttpListener Listen(int port)
     {

@@ -32,7 +32,8 @@ internal sealed partial class RequestSignatures(ServerKeys keys)
     public bool IsSigned(string path, NameValueCollection headers, IReadOnlyDictionary<string, string> fields)
     {
         var escaping = headers["X-Ver"] == EscapingVersion;
-        var signed = new SortedDictionary<string, string>(StringComparer.Ordinal) { ["Resource"] = Value(path.Replace("/client/", "")) };
+        var signed = new SortedDictionary<string, string>(StringComparer.Ordinal);
+        signed["Resource"] = Value(path.Replace("/client/", ""));
         foreach (var name in _serviceHeaders) signed[name] = Value(headers[name] ?? "");
         foreach (var (name, value) in fields) signed[name] = Uri.EscapeDataString(value);
 

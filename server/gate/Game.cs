@@ -32,7 +32,7 @@ internal sealed class Game
     {
         if (_store.Load(accountId) is not null) return;
 
-        var turn = new Turn(NewPlayers.Read(_options) with { AccountId = accountId }, _tables.Value, _options, _random);
+        var turn = NewTurn(NewPlayers.Read(_options) with { AccountId = accountId });
         turn.Begin();
         turn.CatchUpWithCalendar();
         _options.PrepareNewPlayer?.Invoke(turn.Player);
@@ -44,7 +44,7 @@ internal sealed class Game
     public Outcome Play(ulong accountId, Func<Turn, IMessage?> work)
     {
         var before = CopyOfPlayer(accountId);
-        var turn = new Turn(CopyOfPlayer(accountId), _tables.Value, _options, _random);
+        var turn = NewTurn(CopyOfPlayer(accountId));
         turn.CatchUpWithCalendar();
         turn.RecoverEnergy();
         turn.UpdateTasks();
@@ -60,11 +60,14 @@ internal sealed class Game
         return outcome;
     }
 
+    private Turn NewTurn(SavedPlayer player) => new(player, _tables.Value, _options, _random);
+
     private Tables LoadTables()
     {
         var tables = _options.LoadTables();
         foreach (var problem in tables.Problems) _log.Warn($"table refused: {problem}");
-        foreach (var id in TaskConditions.TasksThatCannotAdvance(tables)) _log.Warn($"task {id} has a condition that nothing counts");
+        foreach (var id in TaskConditions.TasksThatCannotAdvance(tables))
+            _log.Warn($"task {id} has a condition that nothing counts");
         return tables;
     }
 

@@ -25,8 +25,8 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
         try
         {
             if (_sessions.TryGetValue(connection, out var session)) Serve(session, request);
-            else if (request.Id == eMsgID.eMsg_AccountCheck_CS) CheckAccount(connection, AccountCheck_CS.Parser.ParseFrom(request.Body));
-            else if (request.Id == eMsgID.eMsg_PlayerLogin_CS) LogIn(connection, PlayerLogin_CS.Parser.ParseFrom(request.Body));
+            else if (request.Id == eMsgID.eMsg_AccountCheck_CS) CheckAccount(connection, request.Body);
+            else if (request.Id == eMsgID.eMsg_PlayerLogin_CS) LogIn(connection, request.Body);
             else log.Warn($"{request.Id} before the login: ignored");
         }
         catch (Exception failure)
@@ -65,8 +65,9 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
         if (SessionOf(accountId) is { } session) Deliver(session, outcome);
     }
 
-    private void CheckAccount(Connection connection, AccountCheck_CS request)
+    private void CheckAccount(Connection connection, byte[] body)
     {
+        var request = AccountCheck_CS.Parser.ParseFrom(body);
         Refusal.Unless(Secret.Matches(request.SessionKey, options.Keys.SessionKey), eErrCode_Auth_Error);
         Refusal.Unless(request.GameId == options.Keys.GameId, eErrCode_Auth_Error);
         Refusal.Unless(request.KorrId != 0, eErrCode_KORRID_Invalid);
@@ -77,12 +78,13 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
         send(connection, Frame.Of(reply));
     }
 
-    private void LogIn(Connection connection, PlayerLogin_CS request)
+    private void LogIn(Connection connection, byte[] body)
     {
+        var request = PlayerLogin_CS.Parser.ParseFrom(body);
         var accountId = request.KorrId;
         Refusal.Unless(request.GameId == options.Keys.GameId, eErrCode_Auth_Error);
-        Refusal.Unless(
-            _checkCodes.TryGetValue(accountId, out var code) && Secret.Matches(request.CheckOutCode, code), eErrCode_CheckCode_Error);
+        var hasCode = _checkCodes.TryGetValue(accountId, out var code) && Secret.Matches(request.CheckOutCode, code);
+        Refusal.Unless(hasCode, eErrCode_CheckCode_Error);
         _checkCodes.Remove(accountId);
 
         if (SessionOf(accountId) is { } older)

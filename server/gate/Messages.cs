@@ -36,7 +36,8 @@ internal static class Messages
         Locked = weapon.Locked,
     };
 
-    public static TeamObj ToMessage(this SavedTeam team) => new() { TeamId = team.Id, TeamName = team.Name, ActorId = { team.Seats } };
+    public static TeamObj ToMessage(this SavedTeam team) =>
+        new() { TeamId = team.Id, TeamName = team.Name, ActorId = { team.Seats } };
 
     public static ItemObj ToMessage(this SavedStack stack, bool isNew = false) => new()
     {
@@ -89,11 +90,15 @@ internal static class Messages
         Title = mail.Title,
         Content = mail.Text,
         SendTime = (uint)mail.Time,
-        Attachs = { mail.Attachments.Select(item => new MailAttach { AttachType = (uint)item.ItemId, AttachNum = (uint)item.Amount }) },
+        Attachs =
+        {
+            mail.Attachments.Select(item => new MailAttach { AttachType = (uint)item.ItemId, AttachNum = (uint)item.Amount }),
+        },
     };
 
     public static int Status(this SavedMail mail) =>
-        (mail.Attachments.Length > 0 ? (int)eMailStatus.eMailStatus_Attach : 0) | (mail.Claimed ? (int)eMailStatus.eMailStatus_Read : 0);
+        (mail.Attachments.Length > 0 ? (int)eMailStatus.eMailStatus_Attach : 0)
+        | (mail.Claimed ? (int)eMailStatus.eMailStatus_Read : 0);
 
     public static Activity ToMessage(this ActivityRound round, Turn turn)
     {

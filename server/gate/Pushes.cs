@@ -8,7 +8,8 @@ internal static class Pushes
     public static IEnumerable<IMessage> Since(SavedPlayer before, Turn turn, bool asksForEnergy)
     {
         var after = turn.Player;
-        var (oldRounds, newRounds) = (before.Activities.Select(round => round.Guid), after.Activities.Select(round => round.Guid));
+        var oldRounds = before.Activities.Select(round => round.Guid);
+        var newRounds = after.Activities.Select(round => round.Guid);
         return
         [
             .. Attributes(before, turn, asksForEnergy),
@@ -33,7 +34,8 @@ internal static class Pushes
         var changed = AttributeIds.All.Where(id => before.Amount(id) != after.Amount(id)).ToHashSet();
         if (asksForEnergy || changed.Contains(AttributeIds.Level)) changed.Add(AttributeIds.Energy);
 
-        if (changed.Count > 0) yield return new PlayerInfoUpdate_SC { Attrs = { changed.Order().Select(after.AttributeMessage) } };
+        if (changed.Count > 0)
+            yield return new PlayerInfoUpdate_SC { Attrs = { changed.Order().Select(after.AttributeMessage) } };
         if (changed.Contains(AttributeIds.Energy) && !asksForEnergy) yield return turn.EnergyInfo();
     }
 

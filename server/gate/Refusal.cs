@@ -41,7 +41,8 @@ internal sealed class Refusal(eErrCode code) : Exception(code.ToString())
         foreach (var field in asked?.Descriptor.Fields.InDeclarationOrder() ?? [])
         {
             if (field is { IsRepeated: false, FieldType: FieldType.UInt32 or FieldType.UInt64 or FieldType.Int32 }
-                && reply.Descriptor.FindFieldByName(field.Name) is { IsRepeated: false } twin && twin.FieldType == field.FieldType)
+                && reply.Descriptor.FindFieldByName(field.Name) is { IsRepeated: false } twin
+                && twin.FieldType == field.FieldType)
                 twin.Accessor.SetValue(reply, field.Accessor.GetValue(asked));
         }
     }

@@ -12,8 +12,13 @@ internal static class ActivityHandlers
     }
 
     private static GetActivityList_SC List(Turn turn) =>
-        turn.InPackets(turn.Player.Activities.Select(round => round.ToMessage(turn)), ActivitiesPerPacket, (rounds, isFirst, isLast) =>
-            new GetActivityList_SC { Activities = { rounds }, IsFirst = isFirst, IsLast = isLast });
+        turn.InPackets(turn.Player.Activities, ActivitiesPerPacket, (rounds, isFirst, isLast) =>
+            new GetActivityList_SC
+            {
+                Activities = { rounds.Select(round => round.ToMessage(turn)) },
+                IsFirst = isFirst,
+                IsLast = isLast,
+            });
 
     private static GetRankWorld_SC RankingPage(Turn turn, GetRankWorld_CS request)
     {
@@ -21,12 +26,13 @@ internal static class ActivityHandlers
 
         // One look at a ranking asks for several pages.
         if (request.Begin <= 1) turn.Count(Deed.RankingSeen, round.ActivityId);
+        var page = turn.Ranking(round).Where(entry => entry.Rank >= request.Begin && entry.Rank - request.Begin < request.Count);
         return new GetRankWorld_SC
         {
             ErrCode = eErrCode_Success,
             ActivityId = request.ActivityId,
             Begin = request.Begin,
-            RankData = { turn.Ranking(round).Where(entry => entry.Rank >= request.Begin && entry.Rank - request.Begin < request.Count) },
+            RankData = { page },
         };
     }
 

@@ -22,9 +22,11 @@ internal static class LotteryHandlers
     private static Quel_Lottery_Play_SC Pull(Turn turn, Quel_Lottery_Play_CS request)
     {
         var player = turn.Player;
-        var row = turn.Tables.Find<CDatasetGacha_configData>(request.LotteryId) ?? throw new Refusal(eErrCode_Lottery_NoLotteryID);
+        var row = turn.Tables.Find<CDatasetGacha_configData>(request.LotteryId)
+            ?? throw new Refusal(eErrCode_Lottery_NoLotteryID);
         var takesSecond = row.CostType2 != 0 && (row.CostType1 == 0 || player.Amount(row.CostType1) < row.CostCount1);
-        turn.Pay(takesSecond ? row.CostType2 : row.CostType1, takesSecond ? row.CostCount2 : row.CostCount1, eErrCode_Lottery_LakeCost);
+        var (currency, price) = takesSecond ? (row.CostType2, row.CostCount2) : (row.CostType1, row.CostCount1);
+        turn.Pay(currency, price, eErrCode_Lottery_LakeCost);
 
         var rewards = Draw(turn, row).ConvertAll(drawn => turn.Grant(drawn.ItemId, drawn.Amount));
         turn.Count(Deed.Draw, count: rewards.Count);

@@ -15,10 +15,10 @@ internal static class MailHandlers
     private static MailList_SC List(Turn turn, MailList_CS request)
     {
         var all = OfType(turn, request.MailType);
-        return turn.InPackets(all.TakeLast(request.Count).Select(Messages.ToMessage), MailPerPacket, (mails, _, isLast) => new MailList_SC
+        return turn.InPackets(all.TakeLast(request.Count), MailPerPacket, (mails, _, isLast) => new MailList_SC
         {
             MailType = request.MailType,
-            Mails = { mails },
+            Mails = { mails.Select(Messages.ToMessage) },
             Total = (uint)all.Count,
             Unread = (uint)all.Count(mail => !mail.Claimed),
             IsEnd = isLast,
@@ -60,7 +60,8 @@ internal static class MailHandlers
 
     private static bool HoldsSomething(SavedMail mail) => !mail.Claimed && mail.Attachments.Length > 0;
 
-    private static List<SavedMail> OfType(Turn turn, eMailType type) => type == eMailType.eMailType_System ? turn.Player.Mail : [];
+    private static List<SavedMail> OfType(Turn turn, eMailType type) =>
+        type == eMailType.eMailType_System ? turn.Player.Mail : [];
 
     private static List<SavedMail> Chosen(Turn turn, eMailType type, int action, IEnumerable<ulong> guids) =>
         OfType(turn, type).FindAll(mail => action != (int)eActionType.eActionType_List || guids.Contains(mail.Guid));

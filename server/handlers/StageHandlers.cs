@@ -25,12 +25,12 @@ internal static class StageHandlers
         };
     }
 
-    /// <summary>Never refuses, since the lobby waits for it: a locked or unknown block has no stages. Block 0 means all.</summary>
+    /// <summary>Never refuses, since the lobby waits for it: a locked block just has no stages. Block 0 means all.</summary>
     private static Stage_GetInfo_SC Info(Turn turn, Stage_GetInfo_CS request)
     {
         var reply = new Stage_GetInfo_SC { ErrCode = eErrCode_Success, ActiveBlockId = request.BlockId };
-        var ids = request.BlockId == 0 ? turn.Tables.All<CDatasetWorld_blockData>().Select(row => row.ID) : [(int)request.BlockId];
-        foreach (var id in ids)
+        var all = turn.Tables.All<CDatasetWorld_blockData>().Select(row => row.ID);
+        foreach (var id in request.BlockId == 0 ? all : [(int)request.BlockId])
         {
             var block = turn.Player.Blocks.GetValueOrDefault(id) ?? new SavedBlock();
             var stages = turn.Tables.Find<CDatasetWorld_blockData>(id) is { } row ? turn.OpenStages(row) : [];
@@ -39,7 +39,7 @@ internal static class StageHandlers
                 BlockId = (uint)id,
                 IsPassed = turn.IsPassed(id),
                 LastTeamId = block.LastTeamId,
-                StageList = { stages.Select(stage => new Stage_Info { StageId = (uint)stage, StarLv = turn.IsCleared(stage) ? 1u : 0 }) },
+                StageList = { stages.Select(stage => StageInfo(turn, stage)) },
                 RewardList = { block.RewardLog.ToMessages() },
             });
             if (block.Run is { } run) reply.LastInfo.Add(LastInfo(id, run));
@@ -47,6 +47,9 @@ internal static class StageHandlers
 
         return reply;
     }
+
+    private static Stage_Info StageInfo(Turn turn, int stageId) =>
+        new() { StageId = (uint)stageId, StarLv = turn.IsCleared(stageId) ? 1u : 0 };
 
     private static Stage_Last_Info LastInfo(int blockId, SavedRun run) => new()
     {
@@ -59,15 +62,20 @@ internal static class StageHandlers
         TeamFixData = { run.Team.ToMessage() },
         MapData =
         {
-            run.Sections.OrderBy(node => node.Key).Select(node =>
-                new Node_Info { OrderId = (uint)node.Key, SectionId = (uint)node.Value, IsPassed = run.Passed.Contains(node.Key) }),
+            run.Sections.OrderBy(node => node.Key).Select(node => new Node_Info
+            {
+                OrderId = (uint)node.Key,
+                SectionId = (uint)node.Value,
+                IsPassed = run.Passed.Contains(node.Key),
+            }),
         },
     };
 
     /// <summary>Every start is paid for, and a lost battle is not refunded. A run keeps the team that it began with.</summary>
     private static Stage_Start_SC Start(Turn turn, Stage_Start_CS request)
     {
-        var row = turn.Tables.Find<CDatasetWorld_blockData>(request.BlockId) ?? throw new Refusal(eErrCode_Stage_BlockTableNotFound);
+        var row = turn.Tables.Find<CDatasetWorld_blockData>(request.BlockId)
+            ?? throw new Refusal(eErrCode_Stage_BlockTableNotFound);
         Refusal.Unless(turn.OpenStages(row).Contains((int)request.StageId), eErrCode_Stage_StageLocked);
 
         turn.Player.Blocks.TryAdd(row.ID, new SavedBlock());
@@ -117,8 +125,8 @@ internal static class StageHandlers
     {
         var block = turn.Player.Blocks.GetValueOrDefault((int)request.BlockId) ?? throw new Refusal(eErrCode_Stage_LastNotMatch);
         var won = block.LastCompletion ??= Win(turn, block, request);
-        Refusal.Unless(
-            won.TeamId == request.TeamId && won.StageId == request.StageId && won.Order == request.OrderId, eErrCode_Stage_LastNotMatch);
+        var matches = won.TeamId == request.TeamId && won.StageId == request.StageId && won.Order == request.OrderId;
+        Refusal.Unless(matches, eErrCode_Stage_LastNotMatch);
         return new Stage_Complete_SC
         {
             ErrCode = eErrCode_Success,

@@ -45,7 +45,12 @@ internal static class TaskHandlers
         Refusal.Unless(finished.Count > 0, eErrCode_Task_UnComplete);
 
         var rewards = turn.Grant(finished.SelectMany(task => TakeRewards(turn, task)));
-        return new TaskAllReward_SC { ErrCode = eErrCode_Success, TaskType = (int)request.TaskType, Rewards = { rewards.ToMessages() } };
+        return new TaskAllReward_SC
+        {
+            ErrCode = eErrCode_Success,
+            TaskType = (int)request.TaskType,
+            Rewards = { rewards.ToMessages() },
+        };
     }
 
     private static Task4MainReward_SC ClaimMain(Turn turn, Task4MainReward_CS request)

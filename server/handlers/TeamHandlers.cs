@@ -11,7 +11,8 @@ internal static class TeamHandlers
         routes.On<Team_Change_Name_CS>(Rename);
     }
 
-    public static SavedTeam Team(this Turn turn, uint id) => turn.Player.TeamOf(id) ?? throw new Refusal(eErrCode_Team_TeamIdInvalid);
+    public static SavedTeam Team(this Turn turn, uint id) =>
+        turn.Player.TeamOf(id) ?? throw new Refusal(eErrCode_Team_TeamIdInvalid);
 
     private static Team_GetInfo_SC List(Turn turn) =>
         new() { ErrCode = eErrCode_Success, TeamData = { turn.Player.Teams.Select(Messages.ToMessage) } };

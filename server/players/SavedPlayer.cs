@@ -47,6 +47,9 @@ public sealed record SavedPlayer
     public List<SavedMail> Mail { get; set; } = [];
     public List<ActivityRound> Activities { get; set; } = [];
 
+    /// <summary>When the last finished round of each activity ended, by activity id.</summary>
+    public Dictionary<int, long> RoundsEnded { get; set; } = [];
+
     /// <summary>The amount of an attribute or of an item in the bag.</summary>
     public long Amount(int itemId) =>
         itemId == AttributeIds.Jewel ? Amount(AttributeIds.Diamond) + Amount(AttributeIds.PaidDiamond)

@@ -37,7 +37,7 @@ internal static class Calendar
 
     public static Period ThisWeek(this Turn turn) => PeriodAround(turn.Now, FirstMonday + DayOffset(turn), WeekSeconds);
 
-    /// <summary>The round that runs or ran last. Rounds count from the player's first day, so that nobody joins at an end.</summary>
+    /// <summary>The round that runs or ran last. They count from the player's first day, so nobody joins at an end.</summary>
     public static Period LatestRound(this Turn turn, CDatasetActivityData activity)
     {
         var firstDay = PeriodAround(turn.Player.Created, DayOffset(turn), DaySeconds).Start;
@@ -69,6 +69,7 @@ internal static class Calendar
         {
             if (turn.KindOf(round) == ActivityKind.BestBattle) EndTasks(turn, eTaskType.eTaskType_StageActivity);
             turn.MailRankReward(round);
+            turn.Player.RoundsEnded[round.ActivityId] = round.Period.End;
             rounds.Remove(round);
         }
     }
@@ -79,7 +80,8 @@ internal static class Calendar
         foreach (var row in turn.Tables.All<CDatasetActivityData>())
         {
             var period = turn.LatestRound(row);
-            if (turn.Now < period.End && !player.Activities.Exists(round => round.ActivityId == row.ID))
+            var isOver = period.End <= Math.Max(turn.Now, player.RoundsEnded.GetValueOrDefault(row.ID));
+            if (!isOver && !player.Activities.Exists(round => round.ActivityId == row.ID))
                 player.Activities.Add(new ActivityRound { Guid = player.NextGuid(), ActivityId = row.ID, Period = period });
         }
     }

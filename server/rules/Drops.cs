@@ -11,7 +11,8 @@ internal static class Drops
         List<Reward> rolled = [];
         foreach (var group in groupIds.Where(id => id != 0).Select(turn.Tables.Get<CDatasetDrop_groupData>))
         {
-            IEnumerable<int> random = group.RandomWeights.IsEmpty ? group.RandomDropID : [turn.Pick(group.RandomDropID, group.RandomWeights)];
+            var random = group.RandomDropID.ToArray();
+            if (!group.RandomWeights.IsEmpty) random = [turn.Pick(random, group.RandomWeights)];
             foreach (var drop in group.Drop.Concat(random).Select(turn.Tables.Get<CDatasetDropData>))
                 rolled.AddRange(drop.Weights.IsEmpty ? drop.Entries() : [turn.Pick(drop.Entries(), drop.Weights)]);
         }
@@ -25,7 +26,8 @@ internal static class Drops
     /// <summary>One entry by its weight, of those that the filter lets through.</summary>
     public static T Pick<T>(this Turn turn, IReadOnlyList<T> entries, SVecI weights, Func<T, bool>? filter = null)
     {
-        var odds = entries.Select((entry, i) => filter?.Invoke(entry) == false ? 0L : i < weights.Count ? weights[i] : UsualWeight).ToList();
+        long WeightOf(int i) => i < weights.Count ? weights[i] : UsualWeight;
+        var odds = entries.Select((entry, i) => filter is null || filter(entry) ? WeightOf(i) : 0).ToList();
         var lot = turn.Random.NextInt64(odds.Sum());
         for (var i = 0; i < odds.Count; i++)
             if ((lot -= odds[i]) < 0) return entries[i];

@@ -23,7 +23,8 @@ internal static class Growth
     }
 
     /// <summary>Stops at the cap of the rank or at the last level with a row. What is left over there is lost.</summary>
-    public static void AddExperience(this SavedGrowth owned, long experience, int? rankCap, Func<uint, long?> needAt, eErrCode whenAtTop)
+    public static void AddExperience(
+        this SavedGrowth owned, long experience, int? rankCap, Func<uint, long?> needAt, eErrCode whenAtTop)
     {
         bool CanRise() => owned.Level < (rankCap ?? (int)GlobalDefine.DefaultMaxLv) && needAt(owned.Level + 1) is not null;
 
@@ -33,7 +34,8 @@ internal static class Growth
         owned.Experience = CanRise() ? (uint)experience : 0;
     }
 
-    public static void RankUp(this Turn turn, SavedGrowth owned, int neededLevel, SVecI items, SVecI amounts, eVarIntKey firstPrice)
+    public static void RankUp(
+        this Turn turn, SavedGrowth owned, int neededLevel, SVecI items, SVecI amounts, eVarIntKey firstPrice)
     {
         Refusal.Unless(owned.Level >= neededLevel, eErrCode_LvNotEnough);
         turn.Pay(items, amounts);

@@ -70,7 +70,8 @@ internal static class Inventory
     public static void AddActor(this Turn turn, uint baseId)
     {
         var weapon = turn.AddWeapon((uint)turn.Tables.Get<CDatasetActorData>(baseId).DefaultWeapon);
-        turn.Player.Actors.Add(new SavedActor { Guid = turn.Player.NextGuid(), BaseId = baseId, WeaponGuid = weapon.Guid, Time = turn.Now });
+        var actor = new SavedActor { Guid = turn.Player.NextGuid(), BaseId = baseId, WeaponGuid = weapon.Guid, Time = turn.Now };
+        turn.Player.Actors.Add(actor);
     }
 
     public static SavedWeapon AddWeapon(this Turn turn, uint baseId)

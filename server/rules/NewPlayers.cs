@@ -24,7 +24,7 @@ internal static class NewPlayers
             foreach (var row in turn.Tables.All<CDatasetPlayer_defaultData>()) GiveDefault(turn, row);
     }
 
-    /// <summary>A first state's times count from the player's creation, and its day, week and rounds are the running ones.</summary>
+    /// <summary>A first state's times count from now, and its day, week and rounds are the running ones.</summary>
     private static void PlaceInTime(Turn turn)
     {
         var (player, now) = (turn.Player, turn.Now);

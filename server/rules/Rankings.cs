@@ -39,7 +39,8 @@ internal static class Rankings
     }
 
     /// <summary>The player goes before a rival with the same score.</summary>
-    public static int PlaceIn(this Turn turn, ActivityRound round) => 1 + RivalsIn(turn, round).Count(rival => rival.Score > round.Score);
+    public static int PlaceIn(this Turn turn, ActivityRound round) =>
+        1 + RivalsIn(turn, round).Count(rival => rival.Score > round.Score);
 
     public static List<RankData> Ranking(this Turn turn, ActivityRound round)
     {

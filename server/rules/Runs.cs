@@ -59,7 +59,8 @@ internal static class Runs
             SectionRewards: turn.Grant(turn.Roll(section.Drop)),
             FirstRewards: isFirstClear ? turn.Grant(turn.Roll(stage.ClearReward)) : [],
             LoopRewards: isFinal ? turn.Grant(turn.Roll(stage.LoopDrop)) : []);
-        block.RewardLog = [.. won.FirstRewards.Concat([.. won.LoopRewards, .. won.SectionRewards, .. block.RewardLog]).Take(RewardLogLength)];
+        Reward[] log = [.. won.FirstRewards, .. won.LoopRewards, .. won.SectionRewards, .. block.RewardLog];
+        block.RewardLog = [.. log.Take(RewardLogLength)];
         return won;
     }
 }

@@ -17,7 +17,8 @@ internal static class TaskBoard
     {
         eTaskType.eTaskType_NewDaily => turn.Player.Day,
         eTaskType.eTaskType_Weekly => turn.Player.Week,
-        eTaskType.eTaskType_StageActivity => turn.Player.Activities.Find(round => turn.KindOf(round) == ActivityKind.BestBattle)?.Period,
+        eTaskType.eTaskType_StageActivity =>
+            turn.Player.Activities.Find(round => turn.KindOf(round) == ActivityKind.BestBattle)?.Period,
         _ => null,
     };
 
@@ -50,7 +51,8 @@ internal static class TaskBoard
     private static SavedTask? FindOrHandOut(Turn turn, List<SavedTask> tasks, int taskId, int unlockId)
     {
         var task = tasks.Find(task => task.TaskId == taskId);
-        if (task is null && turn.IsReached(unlockId)) tasks.Add(task = new SavedTask { Guid = turn.Player.NextGuid(), TaskId = taskId });
+        if (task is null && turn.IsReached(unlockId))
+            tasks.Add(task = new SavedTask { Guid = turn.Player.NextGuid(), TaskId = taskId });
         return task;
     }
 

@@ -11,7 +11,8 @@ internal static class Unlocks
             Kind.PlayerLevel => turn.Player.Amount(AttributeIds.Level) >= row.Value1,
             Kind.StageCleared => turn.IsCleared(row.Value1),
             Kind.BlockPassed => turn.IsPassed(row.Value1),
-            Kind.ActivityRunning => turn.Player.Activities.Exists(round => row.Value1 == 0 || (int)turn.KindOf(round) == row.Value1),
+            Kind.ActivityRunning =>
+                turn.Player.Activities.Exists(round => row.Value1 == 0 || (int)turn.KindOf(round) == row.Value1),
             _ => false,
         });
 

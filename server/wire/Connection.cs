@@ -61,7 +61,7 @@ internal sealed class Connection
         if (!IsClosing) _unsent.AddRange(bytes);
     }
 
-    /// <summary>Ends the stream behind what is written. The socket stays until the client hangs up: a reset could lose that.</summary>
+    /// <summary>Ends the stream behind what is written. The socket stays until the client hangs up: a reset loses data.</summary>
     public void Close() => IsClosing = true;
 
     public void Flush(int bytesPerWrite)

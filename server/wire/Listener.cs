@@ -91,7 +91,8 @@ internal sealed class Listener : IDisposable
 
     private bool HasWork() =>
         _socket.Poll(0, SelectMode.SelectRead) || _connections.Exists(c =>
-            (c.WantsToRead && c.Socket.Poll(0, SelectMode.SelectRead)) || (c.WantsToWrite && c.Socket.Poll(0, SelectMode.SelectWrite)));
+            (c.WantsToRead && c.Socket.Poll(0, SelectMode.SelectRead))
+            || (c.WantsToWrite && c.Socket.Poll(0, SelectMode.SelectWrite)));
 
     private void Serve(Action<Connection, Frame> receive, Action<Connection> forget)
     {

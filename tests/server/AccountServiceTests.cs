@@ -108,7 +108,8 @@ public sealed class AccountServiceTests : IDisposable
     {
         const string path = "/tessel/event/questionnaire/create";
         var digest = "SHA-256=" + Convert.ToBase64String(SHA256.HashData(Encoding.UTF8.GetBytes(digestOf ?? body)));
-        var request = new HttpRequestMessage(HttpMethod.Post, _server.Server.HttpAddress + path) { Content = new StringContent(body) };
+        var request = new HttpRequestMessage(HttpMethod.Post, _server.Server.HttpAddress + path);
+        request.Content = new StringContent(body);
         AddHeaders(request, ("X-NonceStr", "1000"), ("X-Package", "game.drift"), ("X-UDID", "my device"), ("X-Ver", "1.0"),
             ("Digest", digest),
             ("X-Sign", Md5("Resource=%2Ftessel%2Fevent%2Fquestionnaire%2Fcreate&X-NonceStr=1000&X-Package=game.drift"

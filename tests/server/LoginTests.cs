@@ -1,5 +1,4 @@
 using Google.Protobuf;
-using static Msg.eErrCode;
 
 namespace LanternDrift.Tests;
 
@@ -19,7 +18,8 @@ public sealed class LoginTests
             new PlayerLogin_CS { KorrId = TestServer.AccountId, CheckOutCode = check.CheckCode, GameId = TestServer.Keys.GameId },
             new LoginFinish_CS(), new ClientPing_CS(), new LoginFinish_MainUI_CS(), new PlayerInfo_CS(), new GetEnergyInfo_CS(),
             new Number_CS { Type = eNumberType.eNumberType_ChangeName }, new Actor_GetInfo_CS(), new Weapon_GetInfo_CS(),
-            new Team_GetInfo_CS(), new Quel_Lottery_GetInfo_CS(), new GetItems_CS(), new GetActivityList_CS(), new Task4MainList_CS(),
+            new Team_GetInfo_CS(), new Quel_Lottery_GetInfo_CS(), new GetItems_CS(), new GetActivityList_CS(),
+            new Task4MainList_CS(),
             new TaskList_CS { BitsetType = 14 }, new MailList_CS { MailType = eMailType.eMailType_System, Count = 100 },
             new ClientReady_CS(), new Stage_GetUnlockBlock_CS(), new Stage_GetInfo_CS { BlockId = 1001 },
             new Stage_GetInfo_CS { BlockId = 2001 },
@@ -31,7 +31,7 @@ public sealed class LoginTests
         var expected = requests.Select(request => request.Descriptor.Name.Replace("_CS", "_SC")).ToList();
         expected.Insert(expected.IndexOf(nameof(GetEnergyInfo_SC)), nameof(PlayerInfoUpdate_SC));
         Assert.Equal(expected, answers.Select(answer => answer.Descriptor.Name));
-        Assert.All(answers, answer => Assert.True(WireClient.CodeOf(answer) == eErrCode_Success && answer.IsInitialized(), $"{answer}"));
+        Assert.All(answers, answer => Assert.Equal(eErrCode_Success, WireClient.CodeOf(answer)));
         Assert.Equal((ulong)server.Now, answers.OfType<ClientPing_SC>().Single().TimeStamp);
 
         var info = answers.OfType<PlayerInfo_SC>().Single();

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace LanternDrift.Tests;
 
-/// <summary>A server on the game's own tables and a clock that stands still. An error line that nobody took fails the test.</summary>
+/// <summary>A server on the game's tables and a clock that stands still. An error line that nobody took fails the test.</summary>
 internal sealed class TestServer : IDisposable
 {
     public const ulong AccountId = 555_000_771_234;
@@ -33,7 +33,7 @@ internal sealed class TestServer : IDisposable
         GatewayKey = "gateway-key",
     };
 
-    public static Tables Tables { get; } = LoadTables();
+    public static Tables Tables { get; } = Tables.Load(Path.Combine(Folders.FindContent(), "AddressableBundle", "GameData"));
 
     public LocalServer Server { get; }
     public ManualClock Clock { get; } = new();
@@ -42,7 +42,14 @@ internal sealed class TestServer : IDisposable
     public SavedPlayer Player => Server.Player;
     public long Now => Clock.GetUtcNow().ToUnixTimeSeconds();
 
-    public static Tables LoadTables() => Tables.Load(Path.Combine(Folders.FindContent(), "AddressableBundle", "GameData"));
+    /// <summary>A server on the game's tables with some of them replaced.</summary>
+    public static TestServer With(Action<Tables> replace)
+    {
+        var tables = new Tables();
+        foreach (var table in Tables.Loaded) tables.Set(table);
+        replace(tables);
+        return new TestServer(change: options => options with { LoadTables = () => tables });
+    }
 
     public static AccountCheck_CS AccountCheck(ulong accountId = AccountId) =>
         new() { KorrId = accountId, SessionKey = Keys.SessionKey, GameId = Keys.GameId };
@@ -70,23 +77,8 @@ internal sealed class TestServer : IDisposable
         return gate;
     }
 
-    /// <summary>Changes the player, and lets the pushes of that pass.</summary>
-    public void Arrange(WireClient client, Action<SavedPlayer> change)
-    {
-        Server.ChangePlayer(change);
-        client.ReadAll();
-    }
-
-    /// <summary>The request must be answered with the code alone, and change nothing.</summary>
-    public void AssertRefused(WireClient client, Google.Protobuf.IMessage request, eErrCode code)
-    {
-        var before = PlayerJson.Write(Player);
-        client.Send(request);
-        Assert.Equal(code, WireClient.CodeOf(Assert.Single(client.ReadAll())));
-        Assert.Equal(before, PlayerJson.Write(Player));
-    }
-
-    public string TakeError() => _errors.TryDequeue(out var line) ? line : throw new InvalidOperationException("No error was logged.");
+    public string TakeError() =>
+        _errors.TryDequeue(out var line) ? line : throw new InvalidOperationException("No error was logged.");
 
     public void Dispose()
     {

@@ -37,13 +37,14 @@ internal sealed class WireClient : IDisposable
         }
     }
 
-    public static byte[] Framed(int id, byte[] body) => [(byte)id, (byte)(id >> 8), (byte)body.Length, (byte)(body.Length >> 8), .. body];
+    public static byte[] Framed(int id, byte[] body) =>
+        [(byte)id, (byte)(id >> 8), (byte)body.Length, (byte)(body.Length >> 8), .. body];
 
     public static byte[] Framed(IMessage message) => Framed((int)MessageIds.IdOf(message), message.ToByteArray());
 
     public static eErrCode CodeOf(IMessage reply) =>
         (reply.Descriptor.FindFieldByName("err_code") ?? reply.Descriptor.FindFieldByName("result"))?.Accessor.GetValue(reply)
-            is eErrCode code ? code : eErrCode.eErrCode_Success;
+            is eErrCode code ? code : eErrCode_Success;
 
     public void Send(IMessage request) => Send(Framed(request));
 
@@ -55,12 +56,16 @@ internal sealed class WireClient : IDisposable
         Send(request);
         var answer = ReadAll();
         var reply = Assert.IsType<TReply>(answer[^1]);
-        Assert.Equal(eErrCode.eErrCode_Success, CodeOf(reply));
+        Assert.Equal(eErrCode_Success, CodeOf(reply));
+        Assert.All(answer, message => Assert.True(message.IsInitialized(), $"a required field is missing in {message}"));
         Pushes = answer[..^1];
         return reply;
     }
 
     public T Pushed<T>() => Assert.Single(Pushes.OfType<T>());
+
+    /// <summary>The value of an attribute in the pushes before the last reply.</summary>
+    public long PushedAttribute(int id) => Pushed<PlayerInfoUpdate_SC>().Attrs.Single(attr => attr.AttrId == id).AttrValue;
 
     public IMessage Read()
     {
@@ -83,6 +88,8 @@ internal sealed class WireClient : IDisposable
         _stream.CopyTo(rest);
         return rest.ToArray();
     }
+
+    public void Skip(int byteCount) => ReadBytes(byteCount);
 
     public void Dispose() => _stream.Dispose();
 

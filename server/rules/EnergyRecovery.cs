@@ -1,7 +1,7 @@
 namespace LanternDrift.Server;
 
 /// <summary>Energy comes back a point at a time up to its maximum. Rewards may take it beyond.</summary>
-internal static class Energy
+internal static class EnergyRecovery
 {
     private const int UsualStepSeconds = 300;
 

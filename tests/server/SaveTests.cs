@@ -1,0 +1,114 @@
+namespace LanternDrift.Tests;
+
+public sealed class SaveTests : IDisposable
+{
+    private readonly TempFolder _folder = new();
+
+    private string SavePath => Path.Combine(_folder.Path, $"{TestServer.AccountId}.json");
+
+    public void Dispose() => _folder.Dispose();
+
+    [Fact]
+    public void A_second_start_finds_the_player_as_the_last_reply_left_them_whatever_a_crash_left_half_written()
+    {
+        using var first = Start();
+        var client = first.LogIn();
+        client.Ask<Stage_Start_SC>(new Stage_Start_CS { TeamId = 1, BlockId = 1001, StageId = 101, OrderId = 1 });
+        client.Ask<Quel_Lottery_Play_SC>(new Quel_Lottery_Play_CS { LotteryId = 2 });
+        File.WriteAllText(SavePath + ".new", """{ "Name": "Half""");
+
+        using var second = Start();
+        client = second.LogIn();
+        Assert.Equal(PlayerJson.Write(first.Player), PlayerJson.Write(second.Player));
+        client.Ask<Stage_Complete_SC>(
+            new Stage_Complete_CS { TeamId = 1, BlockId = 1001, StageId = 101, OrderId = 1, Passed = 1 });
+    }
+
+    [Theory]
+    [InlineData("\"Mail\": [", "")]
+    [InlineData("\"Mail\": [", "\"Mail\": [null, ")]
+    [InlineData("\"Name\": \"Marin Wick\"", "\"Name\": null")]
+    [InlineData("\"Weapons\"", "\"Weapon5\"")]
+    [InlineData("\"Blocks\": {", "\"Blocks\": { \"5\": null, ")]
+    [InlineData("\"WeaponGuid\": 11", "\"WeaponGuid\": 99")]
+    [InlineData("\"Guid\": 16,", "\"Guid\": 17,")]
+    [InlineData("\"AccountId\": 555", "\"AccountId\": 556")]
+    public void A_damaged_save_is_kept_aside_and_the_one_before_takes_over(string sound, string damage)
+    {
+        SaveGuideWords(1, 2);
+        var damaged = File.ReadAllText(SavePath).Replace(sound, damage);
+        File.WriteAllText(SavePath, damaged);
+
+        using var server = Start();
+        server.LogIn();
+        Assert.Equal(1UL, server.Player.Guide1);
+        Assert.Equal(damaged, File.ReadAllText(SavePath + ".damaged-1"));
+        Assert.Contains("…1234.json.damaged-1", server.TakeError());
+    }
+
+    [Fact]
+    public void Without_any_sound_save_the_player_begins_anew_and_no_damaged_file_is_lost()
+    {
+        SaveGuideWords(1, 2);
+        File.WriteAllText(SavePath + ".damaged-1", "older damage");
+        File.WriteAllText(SavePath, "");
+        File.WriteAllBytes(SavePath.Replace(".json", ".previous.json"), [0xFF, 0, 0, 0]);
+
+        using var server = Start();
+        server.LogIn();
+        Assert.Equal(0UL, server.Player.Guide1);
+        Assert.Equal(3, Directory.GetFiles(_folder.Path, "*.damaged-*").Length);
+        Assert.All([server.TakeError(), server.TakeError()], line => Assert.Contains("damaged", line));
+    }
+
+    [Fact]
+    public void A_later_versions_save_refuses_the_login_and_stays()
+    {
+        const string later = """{ "Format": 2, "Ship": "Petrel" }""";
+        File.WriteAllText(SavePath, later);
+
+        using var server = Start();
+        var login = server.Connect();
+        login.Send(TestServer.AccountCheck());
+        Assert.Equal(eErrCode_ObjOptAndSave, WireClient.CodeOf(login.Read()));
+        Assert.Contains("later version", server.TakeError());
+        Assert.Equal(later, File.ReadAllText(SavePath));
+    }
+
+    [Fact]
+    public void What_cannot_be_saved_is_refused_and_has_not_happened()
+    {
+        using var server = Start();
+        var client = server.LogIn();
+        var pull = new Quel_Lottery_Play_CS { LotteryId = 1 };
+        var inTheWay = Directory.CreateDirectory(SavePath + ".new");
+
+        client.Send(pull);
+        Assert.Equal(eErrCode_ObjOptAndSave, WireClient.CodeOf(Assert.Single(client.ReadAll())));
+        Assert.DoesNotContain($"{TestServer.AccountId}", server.TakeError());
+        client.Ask<PlayerInfo_SC>(new PlayerInfo_CS());
+
+        inTheWay.Delete();
+        client.Ask<Quel_Lottery_Play_SC>(pull);
+        Assert.Equal(2, server.Player.Pulls.Count);
+    }
+
+    [Fact]
+    public void Tables_that_cannot_be_loaded_refuse_the_login()
+    {
+        using var server = new TestServer(change: options => options with { LoadTables = () => Tables.Load(SavePath) });
+        var login = server.Connect();
+        login.Send(TestServer.AccountCheck());
+        Assert.Equal(eErrCode_Unknow, WireClient.CodeOf(login.Read()));
+        Assert.Contains(nameof(DirectoryNotFoundException), server.TakeError());
+    }
+
+    private TestServer Start() => new(change: options => options with { SaveFolder = _folder.Path });
+
+    private void SaveGuideWords(params ulong[] words)
+    {
+        using var server = Start();
+        var client = server.LogIn();
+        foreach (var word in words) client.Ask<SetGuide_SC>(new SetGuide_CS { Guide1 = word });
+    }
+}

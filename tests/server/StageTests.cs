@@ -1,0 +1,203 @@
+namespace LanternDrift.Tests;
+
+/// <summary>Stage 7 forks: node 1, then 2 or 3, then 4. Clearing it opens stage 8 and block 2.</summary>
+public sealed class StageTests() : GameTest(SmallTables)
+{
+    private const int SectionLoot = 2141, FirstLoot = 2142, LoopLoot = 2143;
+
+    [Fact]
+    public void A_run_pays_at_each_start_and_its_end_opens_what_follows()
+    {
+        Assert.Equal([1u], Client.Ask<Stage_GetUnlockBlock_SC>(new Stage_GetUnlockBlock_CS()).BlockIdList);
+        Assert.Empty(Info(2).BlockList.Single().StageList);
+        AskAndExpect<Stage_Start_SC>(Start(1), (Energy, -5));
+        AskAndExpect<Stage_Start_SC>(Start(1), (Energy, -5));
+        Assert.False(AskAndExpect<Stage_Complete_SC>(Won(1), (SectionLoot, 2), (FirstLoot, 0), (Experience, 5)).IsFinalStage);
+        Win(3);
+
+        var run = Info().LastInfo.Single();
+        var nodes = run.MapData.Select(node => (node.OrderId, node.IsPassed));
+        Assert.Equal([(1u, true), (2u, false), (3u, true), (4u, false)], nodes);
+        Assert.Equal((7u, 1u), (run.StageId, run.TeamId1));
+
+        var end = Win(4);
+        Assert.True(end.IsFinalStage);
+        Assert.Equal(SectionLoot, Only(end.RewardsSection));
+        Assert.Equal((FirstLoot, LoopLoot), (Only(end.RewardsPassed), Only(end.RewardsDrop)));
+        Assert.Empty(Info().LastInfo);
+        Assert.Equal([(7u, 1u), (8u, 0u)], Info().BlockList[0].StageList.Select(stage => (stage.StageId, stage.StarLv)));
+        Assert.Equal(5, Info().BlockList[0].RewardList.Count);
+        Assert.Equal([1u, 2u], Client.Ask<Stage_GetUnlockBlock_SC>(new Stage_GetUnlockBlock_CS()).BlockIdList);
+    }
+
+    [Fact]
+    public void A_start_is_refused_where_the_map_does_not_lead()
+    {
+        AssertRefused(Start(1, stage: 8), eErrCode_Stage_StageLocked);
+        AssertRefused(Start(2), eErrCode_Stage_NodeInvalid);
+        AssertRefused(Start(1, team: 3), eErrCode_Team_NoActorId);
+        Win(1);
+        Win(2);
+        AssertRefused(Start(1), eErrCode_Stage_NodeInvalid);
+        AssertRefused(Start(3), eErrCode_Stage_NodeInvalid);
+
+        Arrange(player =>
+        {
+            player.ClearedStages.Add(7);
+            player.SetAmount(Energy, 4);
+        });
+        AssertRefused(Start(1, stage: 8), eErrCode_Stage_LastNotMatch);
+        AssertRefused(Start(4), eErrCode_Stage_EnterCostNotEnough);
+    }
+
+    [Fact]
+    public void A_win_counts_only_for_the_node_that_was_started()
+    {
+        AssertRefused(Won(1), eErrCode_Stage_LastNotMatch);
+        Win(1);
+        AssertRefused(Won(2), eErrCode_Stage_LastNotMatch);
+        Client.Ask<Stage_Start_SC>(Start(2));
+        AssertRefused(Won(3), eErrCode_Stage_LastNotMatch);
+        Client.Ask<Stage_Abort_SC>(new Stage_Abort_CS { BlockId = 1 });
+        AssertRefused(Won(2), eErrCode_Stage_LastNotMatch);
+        Assert.Empty(Info().LastInfo);
+    }
+
+    [Fact]
+    public void The_next_start_brings_back_what_the_squad_carried_and_the_squad_as_it_set_out()
+    {
+        var first = Client.Ask<Stage_Start_SC>(Start(1, team: 2));
+        Assert.Equal((105u, 0), (first.LeaderActorId, first.ArsenalGuid.Count));
+        Assert.Equal([14UL, 15UL], first.WeaponFixData.Select(weapon => weapon.Guid));
+
+        var won = Won(1);
+        won.MergeFrom(new Stage_Complete_CS
+        {
+            TeamId = 2, BattleLv = 6, BattleExp = 31, LeaderActorId = 107, ArsenalMerge = { 105, 3005, 5001 }, Others = { 40, 0 },
+            ArsenalGuid = { 14, 15 }, ArsenalLv = { 5, 2 }, ArsenalActorId = { 105, 107 }, ArsenalDamage = { 900, 80 },
+            DefaultId = { 5001 }, DefaultLv = { 3 }, DefaultActorId = { 105 }, DefaultDamage = { 7 },
+        });
+        Client.Ask<Stage_Complete_SC>(won);
+        Client.Ask<Team_Set_One_SC>(new Team_Set_One_CS { TeamId = 2, ActorId1 = 101 });
+        Arrange(player => player.ActorOf(105)!.Level = 19);
+
+        var expected = first.Clone();
+        expected.MergeFrom(new Stage_Start_SC
+        {
+            OrderId = 2, SectionId = 72,
+            BattleLv = 6, BattleExp = 31, LeaderActorId = 107, ArsenalMerge = { 105, 3005, 5001 }, Others = { 40, 0 },
+            ArsenalGuid = { 14, 15 }, ArsenalLv = { 5, 2 }, ArsenalActorId = { 105, 107 }, ArsenalDamage = { 900, 80 },
+            DefaultId = { 5001 }, DefaultLv = { 3 }, DefaultActorId = { 105 }, DefaultDamage = { 7 },
+        });
+        Assert.Equal(expected, Client.Ask<Stage_Start_SC>(Start(2, team: 1)));
+    }
+
+    [Theory]
+    [InlineData(eMsgID.eMsg_Stage_Complete_CS)]
+    [InlineData(eMsgID.eMsg_Stage_Complete_SC)]
+    public void A_result_sent_again_after_a_lost_connection_is_rewarded_once(eMsgID lost)
+    {
+        Win(1);
+        Win(2);
+        Client.Ask<Stage_Start_SC>(Start(4));
+        Server.Faults.CutAt(lost);
+        Client.Send(Won(4));
+        Client.ReadToEnd();
+
+        Client = Server.LogIn();
+        var again = Client.Ask<Stage_Complete_SC>(Won(4));
+        Assert.Equal((true, FirstLoot), (again.IsFinalStage, Only(again.RewardsPassed)));
+        Assert.Equal((6L, 1L, 1L), (Player.Amount(SectionLoot), Player.Amount(FirstLoot), Player.Amount(LoopLoot)));
+    }
+
+    [Fact]
+    public void Only_a_cleared_stage_can_be_swept_and_it_gives_no_first_reward()
+    {
+        Client.Ask<Stage_Start_SC>(Start(1));
+        AssertRefused(Swept(1), eErrCode_Stage_StageInvalid);
+        Client.Ask<Stage_Complete_SC>(Won(1));
+        Arrange(player => player.ClearedStages.Add(7));
+
+        Client.Ask<Stage_Start_SC>(Start(2));
+        Client.Ask<Stage_Complete_SC>(Swept(2));
+        Assert.Equal(2u, Client.Ask<Stage_Start_SC>(Start(4)).BattleLv);
+        AskAndExpect<Stage_Complete_SC>(Swept(4), (SectionLoot, 2), (FirstLoot, 0), (LoopLoot, 1));
+
+        Client.Ask<Stage_Start_SC>(Start(1, stage: 8));
+        Arrange(player => player.ClearedStages.Add(8));
+        AssertRefused(Swept(1, stage: 8), eErrCode_Stage_StageInvalid);
+    }
+
+    [Fact]
+    public void Experience_passes_levels_with_their_rewards_and_stops_at_the_last()
+    {
+        Arrange(player => player.SetAmount(Experience, 29));
+        Client.Ask<Stage_Start_SC>(Start(1));
+        AskAndExpect<Stage_Complete_SC>(Won(1), (Level, 2), (Energy, 30));
+
+        Assert.Equal((5L, 1L), (Client.PushedAttribute(Level), Client.PushedAttribute(Experience)));
+        Assert.Equal(105u, Client.Pushed<GetEnergyInfo_SC>().MaxEnergy);
+        Win(2);
+        Assert.Equal((5L, 4L), (Player.Amount(Level), Player.Amount(Experience)));
+    }
+
+    [Fact]
+    public void Each_ranking_counts_its_own_thing()
+    {
+        Arrange(player => player.Activities.ForEach(round => round.Score = 0));
+        Win(1, enemies: 70);
+        Win(2, enemies: 50);
+        Assert.Equal([120, 2, 70, 0], Player.Activities.Select(round => round.Score));
+    }
+
+    private static int Only(IEnumerable<ItemEx> rewards) => (int)rewards.Single().Id;
+
+    private static Stage_Start_CS Start(uint node, uint stage = 7, uint team = 1) =>
+        new() { BlockId = 1, StageId = stage, OrderId = node, TeamId = team };
+
+    private static Stage_Complete_CS Swept(uint node, uint stage = 7) =>
+        new() { BlockId = 1, StageId = stage, OrderId = node, TeamId = 1, Passed = 1 };
+
+    private static Stage_Complete_CS Won(uint node, uint enemies = 0) => new(Swept(node)) { BattleLv = 2, KillCount = enemies };
+
+    private Stage_GetInfo_SC Info(uint block = 1) => Client.Ask<Stage_GetInfo_SC>(new Stage_GetInfo_CS { BlockId = block });
+
+    private Stage_Complete_SC Win(uint node, uint enemies = 0)
+    {
+        Client.Ask<Stage_Start_SC>(Start(node));
+        return Client.Ask<Stage_Complete_SC>(Won(node, enemies));
+    }
+
+    private static void SmallTables(Tables tables)
+    {
+        int[] nodes = [1, 2, 3, 4];
+        tables.Set<CDatasetWorld_blockData>(new() { ID = 1, Stage = [7, 8] }, new() { ID = 2, Stage = [9], UnlockStage = [7] })
+            .Set<CDatasetStageData>(
+                new() { ID = 7, Map = 1, Node = 1, Sweep = 1, ClearReward = [2], LoopDrop = [3] },
+                new() { ID = 8, Map = 1, Node = 1, UnlockStage = 7 },
+                new() { ID = 9, Map = 1, Node = 1 })
+            .Set<CDatasetStage_mapData>(
+                new() { ID = 11, Group = 1, Order = 1, NextNode = [12, 13] },
+                new() { ID = 12, Group = 1, Order = 2, NextNode = [14] },
+                new() { ID = 13, Group = 1, Order = 3, NextNode = [14] },
+                new() { ID = 14, Group = 1, Order = 4 })
+            .Set([.. nodes.Select(n => new CDatasetStage_nodeData { ID = n, Group = 1, Order = n, Section = [70 + n] })])
+            .Set([.. nodes.Select(n =>
+                new CDatasetStage_sectionData { ID = 70 + n, CostItem = Energy, CostCount = 5, Drop = [1] })])
+            .Set<CDatasetDrop_groupData>(
+                new() { ID = 1, RandomDropID = [1] }, new() { ID = 2, Drop = [2] },
+                new() { ID = 3, RandomDropID = [2, 3], RandomWeights = [0, 1] })
+            .Set<CDatasetDropData>(
+                new() { ID = 1, Item = [SectionLoot], Count = [2] }, new() { ID = 2, Item = [FirstLoot] },
+                new() { ID = 3, Item = [FirstLoot, LoopLoot], Weights = [0, 1] })
+            .Set<CDatasetLevelData>(
+                new() { LV = 3, EXP = 30, Energy = 100, RewardItem = [Energy], RewardCount = [10] },
+                new() { LV = 4, EXP = 3, Energy = 100, RewardItem = [Energy], RewardCount = [20] },
+                new() { LV = 5, EXP = 4, Energy = 105 })
+            .Set<CDatasetActivityData>(
+                new() { ID = 1, Type = 10, Subtype = 7, LastTime = 99_999 },
+                new() { ID = 2, Type = 11, LastTime = 99_999 },
+                new() { ID = 3, Type = 12, Subtype = 7, LastTime = 99_999 },
+                new() { ID = 4, Type = 10, Subtype = 8, LastTime = 99_999 });
+    }
+}
