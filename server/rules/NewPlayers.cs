@@ -24,15 +24,16 @@ internal static class NewPlayers
             foreach (var row in turn.Tables.All<CDatasetPlayer_defaultData>()) GiveDefault(turn, row);
     }
 
-    /// <summary>A first state's times count from now, and its day, week and rounds are the running ones.</summary>
+    /// <summary>A first state's times move with its creation, and its day, week and rounds are the running ones.</summary>
     private static void PlaceInTime(Turn turn)
     {
-        var (player, now) = (turn.Player, turn.Now);
-        player.Created = now;
-        foreach (var owned in player.Actors.Concat<SavedGrowth>(player.Weapons)) owned.Time += now;
-        foreach (var stack in player.Bag) stack.Time += now;
-        foreach (var mail in player.Mail) mail.Time += now;
-        player.Pulls = player.Pulls.ConvertAll(pull => pull with { Time = pull.Time + now });
+        var player = turn.Player;
+        var shift = turn.Now - player.Created;
+        player.Created = turn.Now;
+        foreach (var owned in player.Actors.Concat<SavedGrowth>(player.Weapons)) owned.Time += shift;
+        foreach (var stack in player.Bag) stack.Time += shift;
+        foreach (var mail in player.Mail) mail.Time += shift;
+        player.Pulls = player.Pulls.ConvertAll(pull => pull with { Time = pull.Time + shift });
         player.Day = turn.Today() with { Deeds = player.Day.Deeds };
         player.Week = turn.ThisWeek() with { Deeds = player.Week.Deeds };
         foreach (var round in player.Activities)
