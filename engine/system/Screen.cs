@@ -11,6 +11,9 @@ public static class Screen
 
     public static Vector2 Size => new(Width, Height);
 
+    /// <summary>The part that no notch or system bar covers: on a desktop, all of it.</summary>
+    public static Rect SafeArea => new(Vector2.Zero, Size);
+
     /// <summary>For the window, and for tests in its place.</summary>
     public static void Resize(int width, int height)
     {

@@ -6,7 +6,9 @@ public enum FontStyle { Normal, Bold }
 public sealed class GlobalConfig
 {
     [Bound] public SystemLanguageFont[] _SystemLanguageFonts = [];
+    [Bound] public Font? _SystemDefaultFont;
     [Bound] public FontStyle _SystemDefaultFontStyle;
+    [Bound] public Picture[] _RarityIcon = [];
     [Bound] public Color[] _RarityColor = [];
 
     public sealed class SystemLanguageFont

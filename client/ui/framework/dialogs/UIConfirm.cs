@@ -1,0 +1,32 @@
+namespace LanternDrift.Client;
+
+/// <summary>A question with two buttons. A second one takes the place of the first, whose callbacks then never run.</summary>
+public sealed class UIConfirm : UIDialogBase
+{
+    public const string Address = "AddressableBundle/UI/UIConfirm/UIConfirm" + Template.Extension;
+
+    [Bound] private Button _buttonCancel = null!;
+
+    private Action? _OnSubmit, _OnCancel;
+
+    /// <summary>All texts come localized. An empty caption leaves the button as it is.</summary>
+    public static void Open(
+        Action? onSubmit, Action? onCancel, string message, string title = "", string submitCaption = "", string cancelCaption = "") =>
+        UIManager.OpenUIPanel<UIConfirm>(Address, panel =>
+        {
+            (panel._OnSubmit, panel._OnCancel) = (onSubmit, onCancel);
+            panel.SetTexts(message, title);
+            if (!string.IsNullOrEmpty(submitCaption)) panel._buttonSubmit.SetCaption(submitCaption);
+            if (!string.IsNullOrEmpty(cancelCaption)) panel._buttonCancel.SetCaption(cancelCaption);
+        });
+
+    protected override void OnStart()
+    {
+        _buttonSubmit.Clicked += OnSumbit;
+        _buttonCancel.Clicked += OnCancel;
+    }
+
+    private void OnSumbit() => CloseThen(_OnSubmit);
+
+    private void OnCancel() => CloseThen(_OnCancel);
+}

@@ -1,0 +1,36 @@
+namespace LanternDrift.Client;
+
+/// <summary>Lets the back key click the button on its object, when that is in the highest panel with such a button.</summary>
+[Needs(typeof(Button))]
+public sealed class EscBack : Component
+{
+    private static readonly List<EscBack> _instances = [];
+    private static int _actedInFrame;
+
+    private Button _button = null!;
+    private UIPanelBase? _panel;
+
+    private static bool _lock => _actedInFrame == Time.Frame;
+
+    protected override void OnStart()
+    {
+        (_button, _panel) = (SceneObject.Get<Button>()!, SceneObject.GetInParents<UIPanelBase>());
+        _instances.Add(this);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!Input.WasPressed(Key.Escape) || _lock || UIScreenBlock.IsLock()) return;
+        if (UIManager.IsOpen<UIGuide>() || UIManager.IsOpening<UIGuide>()) return;
+
+        _actedInFrame = Time.Frame;
+        _instances
+            .Where(static each => each.SceneObject.IsActiveInHierarchy && each._panel.IsNotNull())
+            .MaxBy(static each => each._panel!.SceneObject.SiblingIndex)?._button.Click();
+    }
+
+    protected override void OnDestroy() => _instances.Remove(this);
+
+    [RunHook(RunMoment.AfterQuit)]
+    private static void Forget() => _actedInFrame = 0;
+}

@@ -1,0 +1,46 @@
+namespace LanternDrift.Client;
+
+// The atlases of all registered panels, counted by name.
+public abstract partial class UIPanelBase
+{
+    private static readonly Dictionary<string, AtlasData> _atlasDataMap = [];
+    private static readonly Dictionary<string, Action<SpriteAtlas>?> _lateAtlasEvent = [];
+
+    [Bound] private SpriteAtlas?[] _usedAtlas = [];
+
+    /// <summary>Answers at once if a panel holds the atlas, else when the first one registers it.</summary>
+    public static void RequestAtlas(string name, Action<SpriteAtlas> callback)
+    {
+        if (_atlasDataMap.TryGetValue(name, out var held)) callback(held.atlas);
+        else _lateAtlasEvent[name] = _lateAtlasEvent.GetValueOrDefault(name) + callback;
+    }
+
+    public static void RegistAtlas(SpriteAtlas atlas, bool register)
+    {
+        var key = atlas.Name;
+        if (_atlasDataMap.TryGetValue(key, out var held))
+        {
+            held = _atlasDataMap[key] = held with { counter = held.counter + (register ? 1 : -1) };
+            if (held.counter <= 0) _atlasDataMap.Remove(key);
+        }
+        else if (register)
+        {
+            _atlasDataMap[key] = new AtlasData(atlas, 1);
+            if (_lateAtlasEvent.Remove(key, out var waiting)) waiting?.Invoke(atlas);
+        }
+    }
+
+    public void RegistAtlas(bool register)
+    {
+        for (var slot = 0; slot < _usedAtlas.Length; slot++)
+        {
+            if (_usedAtlas[slot] is { } atlas) RegistAtlas(atlas, register);
+            else Log.Error($"Atlas Missing {GetType().Name} {slot}");
+        }
+    }
+
+    [RunHook(RunMoment.BeforeFirstScene)]
+    private static void Initial() => SpriteAtlas.Provider = RequestAtlas;
+
+    private readonly record struct AtlasData(SpriteAtlas atlas, int counter);
+}

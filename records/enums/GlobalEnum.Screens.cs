@@ -1,0 +1,24 @@
+namespace LanternDrift.Records;
+
+public static partial class GlobalEnum
+{
+    /// <summary>The screens that tasks and tutorials know. Each is named like its panel class, and is its tutorial group.</summary>
+    public enum eUIType
+    {
+        None, UIWorld, UIActorList, UITeamActor, UIWeaponList, UIRecycle, UIRank, UIGacha, UILobbyMain,
+        UIActor = 13, UIActorLvUp, UISection = 16, UITask,
+    }
+
+    public enum eDamageType { Support, Mass, Air, Heat, Freeze, Electricity, Poison }
+
+    public enum eSortByActor { Lv, Rare, GetTime, EvoLv, DmgType, WeaponType, Hp, Defend, Atk, Rank }
+
+    public enum eSortByWeapon { Lv, Rare, GetTime, EvoLv, WeaponType, Hp, Defend, Atk }
+
+    /// <summary>A choice from <see cref="eSortByWeapon"/>, with its numbers.</summary>
+    public enum eSortByWeaponEvolution { Lv = 0, GetTime = 2, EvoLv = 3 }
+
+    public enum eSortByItem { Category, Rare, GetTime }
+
+    public enum eOtherFilter { All, Evolution, RankUp, SkillUp }
+}
