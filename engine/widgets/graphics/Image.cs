@@ -15,13 +15,7 @@ public enum ImageFit
 [Tag("image")]
 public sealed class Image : Graphic, IBoxContent
 {
-    // While the size keeps changing, the pixels at hand are stretched instead of being drawn anew in each frame.
-    private const int FramesToSettle = 6;
-
-    private Raster? _raster;
-    private Picture? _rasterOf;
-    private SKSizeI _wanted;
-    private int _wantedSince;
+    private HeldRaster _held;
 
     // Where the whole picture lies, in the stroke's pixels.
     private SKRect _place;
@@ -51,7 +45,7 @@ public sealed class Image : Graphic, IBoxContent
             return HashCode.Combine(live, live.Version, _place);
         }
 
-        var raster = ChooseRaster(Picture, stroke, rasters);
+        var raster = _held.Choose(Picture, IsSliced ? Picture.Size * stroke.Scale : new Vector2(_place.Width, _place.Height), stroke, rasters);
         if (raster.Image is null) return null;
         if (!IsSliced) (stroke.Ink, stroke.IsOpaque) = (SKRect.Intersect(stroke.Ink, InkOf(raster)), raster.IsOpaque);
         return HashCode.Combine(Picture, raster.Size, _place, Fit);
@@ -61,8 +55,8 @@ public sealed class Image : Graphic, IBoxContent
     {
         brush.Tint(stroke.Color);
         if (Picture is LivePicture { Pixels: { } pixels }) PaintWhole(brush, stroke, pixels, default, new SKSizeI(pixels.Width, pixels.Height));
-        else if (IsSliced) PaintSliced(brush, stroke, _raster!);
-        else PaintWhole(brush, stroke, _raster!.Image!, _raster.Origin, _raster.Size);
+        else if (IsSliced) PaintSliced(brush, stroke, _held.Raster);
+        else PaintWhole(brush, stroke, _held.Raster.Image!, _held.Raster.Origin, _held.Raster.Size);
         (Picture as LivePicture)?.PaintOver(brush, _place);
     }
 
@@ -77,27 +71,6 @@ public sealed class Image : Graphic, IBoxContent
         var corner = (stroke.Size - size) * Align.Shares();
         if (stroke.IsAligned) corner = Vector2.Round(corner);
         return SKRect.Create(corner.X, corner.Y, size.X, size.Y);
-    }
-
-    private Raster ChooseRaster(Picture picture, in Stroke stroke, RasterCache rasters)
-    {
-        var pixels = IsSliced ? picture.Size * stroke.Scale : new Vector2(_place.Width, _place.Height);
-        var wanted = picture.RasterSizeFor(pixels);
-        if (wanted != _wanted) (_wanted, _wantedSince) = (wanted, rasters.Frame);
-
-        if (_rasterOf != picture || _raster?.Cache != rasters)
-        {
-            // What first shows shrunk is probably about to grow.
-            var growth = Vector2.Max(Vector2.One, new Vector2(Canvas.WindowScale) / stroke.Scale);
-            (_raster, _rasterOf) = (rasters.Get(picture, picture.RasterSizeFor(pixels * growth)), picture);
-        }
-        else if (_raster.Size != wanted && (rasters.Frame - _wantedSince >= FramesToSettle || wanted.Width > 2 * _raster.Size.Width))
-        {
-            _raster = rasters.Get(picture, wanted);
-        }
-
-        _raster.LastUse = rasters.Frame;
-        return _raster;
     }
 
     private SKRect InkOf(Raster raster)

@@ -1,0 +1,39 @@
+using SkiaSharp;
+
+namespace LanternDrift.Engine;
+
+/// <summary>The pixels with which a graphic shows a picture from frame to frame.</summary>
+internal struct HeldRaster
+{
+    // While the size keeps changing, the pixels at hand are stretched instead of being drawn anew in each frame.
+    private const int FramesToSettle = 6;
+
+    private Raster? _raster;
+    private Picture? _rasterOf;
+    private SKSizeI _wanted;
+    private int _wantedSince;
+
+    /// <summary>What was chosen for this frame.</summary>
+    public readonly Raster Raster => _raster!;
+
+    /// <param name="pixels">The size at which the picture shows in this frame.</param>
+    public Raster Choose(Picture picture, Vector2 pixels, in Stroke stroke, RasterCache rasters)
+    {
+        var wanted = picture.RasterSizeFor(pixels);
+        if (wanted != _wanted) (_wanted, _wantedSince) = (wanted, rasters.Frame);
+
+        if (_rasterOf != picture || _raster?.Cache != rasters)
+        {
+            // What first shows shrunk is probably about to grow.
+            var growth = Vector2.Max(Vector2.One, new Vector2(Canvas.WindowScale) / stroke.Scale);
+            (_raster, _rasterOf) = (rasters.Get(picture, picture.RasterSizeFor(pixels * growth)), picture);
+        }
+        else if (_raster.Size != wanted && (rasters.Frame - _wantedSince >= FramesToSettle || wanted.Width > 2 * _raster.Size.Width))
+        {
+            _raster = rasters.Get(picture, wanted);
+        }
+
+        _raster.LastUse = rasters.Frame;
+        return _raster;
+    }
+}

@@ -1,0 +1,104 @@
+using SkiaSharp;
+
+namespace LanternDrift.Engine;
+
+/// <summary>Shows a drawing whose layers move a little by themselves. Each layer is drawn once and then only moved.</summary>
+public abstract class LayeredImage : Graphic
+{
+    /// <summary>What is kept of a layer beyond the left and right edges: room to drift, or the rest of a lantern's glow.</summary>
+    private protected const float Overhang = 80;
+
+    private PictureLayer[] _layers = [];
+    private HeldRaster[] _held = [];
+    private Matrix3x2[] _poses = [];
+
+    // From the drawing's units to the stroke's pixels.
+    private Matrix3x2 _place;
+
+    [Bound] public LayeredPicture? Picture { get; set; }
+
+    /// <summary>Where the drawing stands in a box of another shape.</summary>
+    [Bound] public Alignment Align { get; set; } = Alignment.Center;
+
+    /// <summary>A hidden group of the drawing to show in place of its kin, such as "face_happy".</summary>
+    [Bound] public string Show { get; set; } = "";
+
+    /// <summary>Whether it fills its box and is cut, or fits into it.</summary>
+    private protected abstract bool Covers { get; }
+
+    /// <summary>The motions are slow, and every change is painted anew, so they move less often than there are frames.</summary>
+    private protected abstract int StepsPerSecond { get; }
+
+    internal override bool MayOverflow => !Covers;
+
+    /// <summary>How the layer lies at that time, in the drawing's units.</summary>
+    private protected abstract Matrix3x2 PoseOf(PictureLayer[] layers, int index, float seconds);
+
+    private protected static float Wave(float seconds, float period, float phase = 0) => MathF.Sin((seconds / period + phase) * MathF.Tau);
+
+    internal override int? Prepare(ref Stroke stroke, RasterCache rasters)
+    {
+        if (Picture is null || stroke.Color.Alpha == 0 || stroke.Ink.IsEmpty) return null;
+        _layers = Picture.Layers(Overhang, Show);
+        if (_held.Length != _layers.Length) (_held, _poses) = (new HeldRaster[_layers.Length], new Matrix3x2[_layers.Length]);
+
+        var ratio = stroke.Size / Picture.Size;
+        var scale = Covers ? Math.Max(ratio.X, ratio.Y) : Math.Min(ratio.X, ratio.Y);
+        _place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation((stroke.Size - Picture.Size * scale) * Align.Shares());
+
+        var seconds = (float)(Math.Floor(Time.Now * StepsPerSecond) / StepsPerSecond);
+        var look = HashCode.Combine(_layers, _place);
+        for (var i = 0; i < _layers.Length; i++)
+        {
+            var raster = _held[i].Choose(_layers[i].Picture, _layers[i].Picture.Size * scale, stroke, rasters);
+            _poses[i] = PixelsToStroke(_layers[i].Picture, raster, PoseOf(_layers, i, seconds), stroke.IsAligned);
+            look = HashCode.Combine(look, raster.Size, _poses[i]);
+        }
+
+        if (Covers) stroke.IsOpaque = true;
+        else stroke.Ink = Reach();
+        return look;
+    }
+
+    internal override void Paint(Brush brush, in Stroke stroke)
+    {
+        // Faded one by one, the layers would shine through each other.
+        var canvas = brush.Canvas;
+        var before = stroke.Color.Alpha == 255 ? canvas.Save() : canvas.SaveLayer(stroke.Ink, brush.Fill(stroke.Color));
+        canvas.ClipRect(stroke.Ink);
+        brush.Tint(stroke.Color.WithAlpha(255));
+        for (var i = 0; i < _layers.Length; i++)
+        {
+            var raster = _held[i].Raster;
+            if (raster.Image is not { } image) continue;
+            var source = SKRect.Create(raster.Origin + raster.Ink.Location, raster.Ink.Size);
+            canvas.SetMatrix(Brush.Convert(_poses[i] * stroke.Matrix));
+            brush.DrawImage(image, source, raster.Ink, exact: stroke.IsAligned && _poses[i] is { M11: 1, M12: 0, M22: 1 });
+        }
+
+        canvas.RestoreToCount(before);
+    }
+
+    private Matrix3x2 PixelsToStroke(Picture layer, Raster raster, Matrix3x2 pose, bool isAligned)
+    {
+        var pixels = new Vector2(raster.Size.Width, raster.Size.Height);
+        var matrix = Matrix3x2.CreateScale(layer.Size / pixels) * Matrix3x2.CreateTranslation(-Overhang, 0) * pose * _place;
+
+        // A layer that only shifts goes from whole pixel to whole pixel: it stays sharp, and is far cheaper to draw.
+        var isItsOwnSize = Vector2.Distance(new Vector2(matrix.M11, matrix.M22) * pixels, pixels) < 1;
+        return isAligned && isItsOwnSize && pose is { M11: 1, M12: 0, M22: 1 } ? Matrix3x2.CreateTranslation(Vector2.Round(matrix.Translation)) : matrix;
+    }
+
+    private SKRect Reach()
+    {
+        var reach = SKRect.Empty;
+        for (var i = 0; i < _layers.Length; i++)
+        {
+            if (_held[i].Raster.Image is null) continue;
+            var ink = Brush.Convert(_poses[i]).MapRect(_held[i].Raster.Ink);
+            reach = reach.IsEmpty ? ink : SKRect.Union(reach, ink);
+        }
+
+        return SKRect.Inflate(reach, 1, 1);
+    }
+}

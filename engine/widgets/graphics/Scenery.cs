@@ -1,0 +1,16 @@
+namespace LanternDrift.Engine;
+
+/// <summary>A backdrop that hides all behind its box. Its layers drift to and fro, each by its data-drift.</summary>
+[Tag("scenery")]
+public sealed class Scenery : LayeredImage
+{
+    /// <summary>Units a second, for a layer that goes the whole way.</summary>
+    private const int FastestDrift = 8;
+
+    private protected override bool Covers => true;
+
+    private protected override int StepsPerSecond => FastestDrift;
+
+    private protected override Matrix3x2 PoseOf(PictureLayer[] layers, int index, float seconds) =>
+        Matrix3x2.CreateTranslation(layers[index].Drift * Overhang * Wave(seconds, MathF.Tau * Overhang / FastestDrift), 0);
+}
