@@ -1,0 +1,108 @@
+namespace LanternDrift.Engine;
+
+/// <summary>Shows one of several entries, and opens a list of all of them. It is "on" while that is open.</summary>
+[Tag("dropdown")]
+public sealed class Dropdown : Control
+{
+    private const float ListGap = 8;
+
+    [Bound("entries")] private List<string> _entries = [];
+    [Bound("index")] private int _index;
+
+    /// <summary>Only for a real change of the index.</summary>
+    public event Action<int>? Changed;
+
+    public IReadOnlyList<string> Entries => _entries;
+
+    /// <summary>Held within the entries; 0 while there are none.</summary>
+    public int Index
+    {
+        get => Math.Clamp(_index, 0, Math.Max(0, _entries.Count - 1));
+        set
+        {
+            var before = Index;
+            SetSilently(value);
+            if (Index != before) Changed?.Invoke(Index);
+        }
+    }
+
+    public string ChosenText => _entries.Count > 0 ? _entries[Index] : "";
+
+    public bool IsOpen => Popup is { Active: true };
+
+    [Bound] public Label? Caption { get; set; }
+
+    /// <summary>Inactive until the list opens. A button on it closes the list; it should reach over the whole window.</summary>
+    [Bound] public SceneObject? Popup { get; set; }
+
+    [Bound] public ScrollView? List { get; set; }
+
+    /// <summary>The inactive original of the list's rows, with a label below it.</summary>
+    [Bound] public Toggle? Entry { get; set; }
+
+    [Bound] public float MaxListHeight { get; set; } = 436;
+
+    private protected override bool IsChosen => IsOpen;
+
+    /// <summary>Replaces all entries and goes to the first, without telling the listeners.</summary>
+    public void SetEntries(IEnumerable<string> entries)
+    {
+        Close();
+        (_entries, _index) = ([.. entries], 0);
+    }
+
+    public void AddEntry(string entry) => _entries.Add(entry);
+
+    public void SetSilently(int index) => _index = Math.Clamp(index, 0, Math.Max(0, _entries.Count - 1));
+
+    public void ClearListeners() => Changed = null;
+
+    public void Open()
+    {
+        if (Popup is null || List is null || Entry is null || _entries.Count == 0) return;
+        var rows = List.Content.SceneObject;
+        foreach (var old in rows.Children.Where(row => row != Entry.SceneObject).ToArray()) old.DestroyNow();
+        var made = _entries.Select((text, index) => AddRow(rows, text, index)).ToArray();
+        Popup.Active = true;
+
+        // The list opens upwards when it doesn't fit below and there is more room above.
+        var (height, own) = (Math.Min(List.Content.Height, MaxListHeight), Box.ScreenRect);
+        var opensUp = own.Y < (height + ListGap) * Canvas.WindowScale && Screen.Height - own.Top > own.Y;
+        List.Box.Top = opensUp ? -height - ListGap : Box.Height + ListGap;
+        List.Box.Height = height;
+        List.Offset = new Vector2(0, -made[Index].Box.AnchoredPosition.Y + (List.Content.Height - height) / 2);
+    }
+
+    public void Close() => Popup?.Active = false;
+
+    protected override void OnCreate() => Popup?.GetInChildren<Button>(includeInactive: true)?.Clicked += Close;
+
+    protected override void OnDisable() => Close();
+
+    protected internal override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+        Caption?.Text = ChosenText;
+    }
+
+    private protected override void Operate(PointerEvent kind, Pointer pointer)
+    {
+        if (kind != PointerEvent.Click || IsOpen) return;
+        Play(Sound);
+        Open();
+    }
+
+    private Toggle AddRow(SceneObject rows, string text, int index)
+    {
+        var row = Entry!.Copy(rows);
+        row.SceneObject.GetInChildren<Label>()?.Text = text;
+        row.SceneObject.Active = true;
+        row.SetSilently(index == Index);
+        row.Changed += _ =>
+        {
+            Close();
+            Index = index;
+        };
+        return row;
+    }
+}

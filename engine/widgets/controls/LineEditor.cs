@@ -1,0 +1,64 @@
+using System.Globalization;
+
+namespace LanternDrift.Engine;
+
+/// <summary>
+/// One line of text with a caret and a selection. Both only ever stand between whole characters, as the player sees
+/// them: a letter with its accent, a flag, a family of four.
+/// </summary>
+internal sealed class LineEditor
+{
+    private int _anchor;
+
+    public string Text { get; private set; } = "";
+
+    public int Caret { get; private set; }
+
+    public int SelectionStart => Math.Min(Caret, _anchor);
+
+    public int SelectionEnd => Math.Max(Caret, _anchor);
+
+    public string Selected => Text[SelectionStart..SelectionEnd];
+
+    /// <summary>Every index at which the caret can stand.</summary>
+    public int[] Stops => [.. StringInfo.ParseCombiningCharacters(Text), Text.Length];
+
+    public void SetText(string text)
+    {
+        if (text != Text) (Text, Caret, _anchor) = (text, text.Length, text.Length);
+    }
+
+    public void MoveTo(int index, bool selecting) => (Caret, _anchor) = (index, selecting ? _anchor : index);
+
+    public void SelectAll() => (_anchor, Caret) = (0, Text.Length);
+
+    /// <param name="direction">-1 for left, 1 for right.</param>
+    public void Step(int direction, bool selecting)
+    {
+        if (!selecting && Caret != _anchor) MoveTo(direction < 0 ? SelectionStart : SelectionEnd, false);
+        else if (direction < 0) MoveTo(Stops.LastOrDefault(stop => stop < Caret), selecting);
+        else MoveTo(Stops.FirstOrDefault(stop => stop > Caret, Text.Length), selecting);
+    }
+
+    /// <summary>Removes the selection, or else the character on that side of the caret.</summary>
+    public void Erase(int direction)
+    {
+        if (Caret == _anchor) Step(direction, selecting: true);
+        Insert("", 0);
+    }
+
+    /// <summary>Puts a text in the selection's place, or as much of it as the limit allows.</summary>
+    /// <param name="mostCharacters">0 for no limit.</param>
+    public void Insert(string text, int mostCharacters)
+    {
+        var (before, after) = (Text[..SelectionStart], Text[SelectionEnd..]);
+        if (mostCharacters > 0)
+        {
+            var (room, starts) = (mostCharacters - new StringInfo(before + after).LengthInTextElements, StringInfo.ParseCombiningCharacters(text));
+            if (starts.Length > 0 && starts.Length > room) text = text[..starts[Math.Max(0, room)]];
+        }
+
+        Text = before + text + after;
+        MoveTo(Stops.First(stop => stop >= before.Length + text.Length), selecting: false);
+    }
+}

@@ -1,0 +1,163 @@
+namespace LanternDrift.Engine;
+
+/// <summary>One line that the player types. It is "on" while it has the focus, which a press elsewhere takes away.</summary>
+[Tag("field")]
+public sealed class TextField : Control
+{
+    private const double BlinkSeconds = 1.06;
+    private const double DoubleClickSeconds = 0.35;
+
+    private readonly LineEditor _editor = new();
+    private double _lastActivity;
+    private double _lastPress = double.NegativeInfinity;
+
+    /// <summary>The field that gets what is typed. While there is one, letters are not meant as commands.</summary>
+    public static TextField? Focused { get; private set; }
+
+    /// <summary>Only for a real change, by the player or by code.</summary>
+    public event Action<string>? Changed;
+
+    /// <summary>The player has pressed Enter.</summary>
+    public event Action<string>? Submitted;
+
+    /// <summary>The field has lost the focus, in whatever way.</summary>
+    public event Action<string>? EditEnded;
+
+    [Bound]
+    public string Text
+    {
+        get => _editor.Text;
+        set
+        {
+            var before = Text;
+            SetSilently(value);
+            if (Text != before) Changed?.Invoke(Text);
+        }
+    }
+
+    /// <summary>How many characters the player may type; 0 for any number.</summary>
+    [Bound] public int MaxLength { get; set; }
+
+    [Bound] public bool DigitsOnly { get; set; }
+
+    /// <summary>Shows the text. It slides within its parent, which should be a mask.</summary>
+    [Bound] public Label? TextLabel { get; set; }
+
+    /// <summary>Shows while the field is empty.</summary>
+    [Bound] public Label? Placeholder { get; set; }
+
+    /// <summary>Children of the text's label, pinned to its left edge.</summary>
+    [Bound] public Graphic? Caret { get; set; }
+
+    [Bound] public Graphic? Selection { get; set; }
+
+    /// <summary>Shows while <see cref="IsWrong"/> is set.</summary>
+    [Bound] public Graphic? WrongMark { get; set; }
+
+    [Bound("wrong")] public bool IsWrong { get; set; }
+
+    public bool IsFocused => Focused == this;
+
+    public override PointerEvent Handles => base.Handles | PointerEvent.Dragging;
+
+    private protected override bool IsChosen => IsFocused;
+
+    public void SetSilently(string text) => _editor.SetText(text);
+
+    public void ClearListeners() => Changed = Submitted = EditEnded = null;
+
+    public void Focus()
+    {
+        if (IsFocused || !IsRunning || !Interactable) return;
+        Focused?.Unfocus();
+        (Focused, _lastActivity) = (this, Time.UnscaledNow);
+    }
+
+    public void Unfocus()
+    {
+        if (!IsFocused) return;
+        Focused = null;
+        EditEnded?.Invoke(Text);
+    }
+
+    protected override void OnDisable() => Unfocus();
+
+    protected internal override void OnUpdate()
+    {
+        if (!Interactable || (Input.PressInThisFrame is (true, var over) && over?.IsInside(SceneObject) != true)) Unfocus();
+        for (var i = 0; IsFocused && i < Input.Keystrokes.Count; i++)
+        {
+            var before = Text;
+            Apply(Input.Keystrokes[i]);
+            _lastActivity = Time.UnscaledNow;
+            if (Text != before) Changed?.Invoke(Text);
+        }
+    }
+
+    protected internal override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+        Placeholder?.Enabled = Text.Length == 0;
+        WrongMark?.Enabled = IsWrong;
+        if (TextLabel is not { } label) return;
+
+        label.Text = Text;
+        var (caret, start, end) = (label.OffsetOf(_editor.Caret), label.OffsetOf(_editor.SelectionStart), label.OffsetOf(_editor.SelectionEnd));
+        var blink = (Time.UnscaledNow - _lastActivity) % BlinkSeconds < BlinkSeconds / 2;
+        Caret?.Enabled = (IsFocused && blink && start == end) || Preview == ControlPreview.On;
+        Caret?.Box.X = caret;
+        Selection?.Enabled = IsFocused && start != end;
+        Selection?.Box.X = start;
+        Selection?.Box.Width = end - start;
+
+        // The text slides only as far as it must to keep the caret in sight.
+        var room = Math.Max(0, label.SceneObject.Parent!.Get<Box>()!.Width - 2 * (Caret?.Box.Width ?? 0));
+        var slide = Math.Max(Math.Clamp(label.Box.X, -caret, room - caret), room - label.OffsetOf(Text.Length));
+        label.Box.X = IsFocused ? Math.Min(0, slide) : 0;
+    }
+
+    private protected override void Operate(PointerEvent kind, Pointer pointer)
+    {
+        if (kind == PointerEvent.Press && !IsFocused) Play(Sound);
+        if (kind is not (PointerEvent.Press or PointerEvent.Drag)) return;
+
+        Focus();
+        _lastActivity = Time.UnscaledNow;
+        if (TextLabel is { } label && label.Box.TryToLocal(pointer.Position, out var local))
+        {
+            var x = local.X - label.Box.Rect.X;
+            _editor.MoveTo(_editor.Stops.MinBy(stop => Math.Abs(label.OffsetOf(stop) - x)), kind == PointerEvent.Drag || Input.IsHeld(Key.Shift));
+        }
+
+        if (kind != PointerEvent.Press) return;
+        if (Time.UnscaledNow - _lastPress < DoubleClickSeconds) _editor.SelectAll();
+        _lastPress = Time.UnscaledNow;
+    }
+
+    private void Apply(Keystroke stroke)
+    {
+        switch (stroke)
+        {
+            case { Text: { } typed }: Insert(typed); break;
+            case { Key: Key.V, Control: true }: Insert(Clipboard.Text); break;
+            case { Key: Key.A, Control: true }: _editor.SelectAll(); break;
+            case { Key: Key.C or Key.X, Control: true } when _editor.Selected.Length > 0:
+                Clipboard.Text = _editor.Selected;
+                if (stroke.Key == Key.X) _editor.Erase(0);
+                break;
+            case { Key: Key.Left or Key.Right }: _editor.Step(stroke.Key == Key.Left ? -1 : 1, stroke.Shift); break;
+            case { Key: Key.Home or Key.End }: _editor.MoveTo(stroke.Key == Key.Home ? 0 : Text.Length, stroke.Shift); break;
+            case { Key: Key.Backspace or Key.Delete }: _editor.Erase(stroke.Key == Key.Backspace ? -1 : 1); break;
+            case { Key: Key.Enter }:
+                Unfocus();
+                Submitted?.Invoke(Text);
+                break;
+        }
+    }
+
+    private void Insert(string text)
+    {
+        text = string.Concat(text.Where(character => DigitsOnly ? char.IsAsciiDigit(character) : !char.IsControl(character)));
+        if (text.Length > 0) _editor.Insert(text, MaxLength);
+    }
+}
