@@ -33,6 +33,7 @@ public static class Application
     {
         if (focused == HasFocus) return;
         HasFocus = focused;
+        if (!focused) Input.ReleaseAll();
         GameLoop.TellAll(component => component.OnFocus(focused));
     }
 

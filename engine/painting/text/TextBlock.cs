@@ -19,7 +19,9 @@ internal sealed class TextBlock
 
     private readonly List<Letter> _letters = [];
     private readonly List<Line> _lines = [];
-    private Glyph _ellipsis;
+    
+    // An ellipsis is three of these: the sign itself stands at mid-height in Chinese fonts.
+    private Letter _dot;
 
     /// <summary>Glyphs of one colour, ready to draw. The colour 0 stands for the label's own.</summary>
     public readonly record struct Run(SKTextBlob Blob, uint Argb);
@@ -37,7 +39,7 @@ internal sealed class TextBlock
     {
         _letters.Clear();
         _colors.Clear();
-        _ellipsis = font.GlyphOf('…', bold);
+        _dot = new Letter('.', 0, font.GlyphOf('.', bold), 0);
         var boldDepth = 0;
         for (var index = 0; index < text.Length;)
         {
@@ -93,7 +95,7 @@ internal sealed class TextBlock
     /// <summary>Drops the lines beyond a number, and ends with an ellipsis each line from which something is missing.</summary>
     public void Cut(int lineCount, float width)
     {
-        var dropped = _lines.Count > lineCount;
+        var (dropped, ellipsis) = (_lines.Count > lineCount, 3 * _dot.Glyph.Advance);
         if (dropped) _lines.RemoveRange(lineCount, _lines.Count - lineCount);
         Width = 0;
         for (var i = 0; i < _lines.Count; i++)
@@ -101,9 +103,9 @@ internal sealed class TextBlock
             var (start, end, lineWidth, _) = _lines[i];
             if (lineWidth > width + Slack || (dropped && i == _lines.Count - 1))
             {
-                while (end > start && (lineWidth + _ellipsis.Advance > width || LineBreaks.IsSpace(_letters[end - 1].Character)))
+                while (end > start && (lineWidth + ellipsis > width || LineBreaks.IsSpace(_letters[end - 1].Character)))
                     lineWidth -= _letters[--end].Glyph.Advance;
-                _lines[i] = new Line(start, end, lineWidth + _ellipsis.Advance, IsCut: true);
+                _lines[i] = new Line(start, end, lineWidth + ellipsis, IsCut: true);
             }
 
             Width = Math.Max(Width, _lines[i].Width);
@@ -142,7 +144,9 @@ internal sealed class TextBlock
                 start = end;
             }
 
-            if (line.IsCut) AddGlyphs([new Letter('…', 0, _ellipsis, color ??= 0)], size, ref pen);
+            if (!line.IsCut) continue;
+            AddGlyphs([_dot, _dot, _dot], size, ref pen);
+            color ??= 0;
         }
 
         Finish(runs, color);

@@ -13,9 +13,6 @@ public abstract class Control : Widget, IPointerHandler
     private int _enabledInFrame;
     private ControlState _state;
 
-    /// <summary>A control wants a sound played; the argument is its address.</summary>
-    public static event Action<string>? SoundWanted;
-
     [Bound] public bool Interactable { get; set; } = true;
 
     /// <summary>The address of the sound with which it answers a tap.</summary>
@@ -77,11 +74,17 @@ public abstract class Control : Widget, IPointerHandler
     /// <summary>Hears the pointer while the control is interactable.</summary>
     private protected abstract void Operate(PointerEvent kind, Pointer pointer);
 
-    private protected static void Play(string? sound)
+    // Sounds are read when first needed, so that a control works, silently, before they have been downloaded.
+    private protected void Play(string? sound)
     {
-        if (!string.IsNullOrEmpty(sound)) SoundWanted?.Invoke(sound);
+        if (string.IsNullOrEmpty(sound)) return;
+        try
+        {
+            Mixer.PlayOnce(Assets.Get<SoundClip>(sound));
+        }
+        catch (ContentException missing)
+        {
+            Log.Warn(missing.Message, this);
+        }
     }
-
-    [RunHook(RunMoment.AfterQuit)]
-    private static void Forget() => SoundWanted = null;
 }

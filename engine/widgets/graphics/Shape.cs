@@ -52,15 +52,17 @@ public sealed class Shape : Graphic
     internal override void Paint(Brush brush, in Stroke stroke)
     {
         var (canvas, face) = (brush.Canvas, stroke.Ink);
-        var lip = _lip.Alpha > 0 ? MathF.Round(LipHeight * stroke.Scale.Y) * (1 - _flatness) : 0;
+        var fullLip = _lip.Alpha > 0 ? MathF.Round(LipHeight * stroke.Scale.Y) : 0;
+        var lip = fullLip * (1 - _flatness);
+        face.Inflate(0, (lip - fullLip) / 2);
         var radius = Math.Min(Radius * stroke.Scale.X, Math.Min(face.Width, face.Height - lip) / 2);
         if (lip > 0)
         {
-            // The lip begins halfway down, or its colour would bleed around the face's upper corners.
+            // The lip begins below the face's top, or its colour would bleed around the face's upper corners.
             face.Top += lip * (1 - PressedLip) * _sunk;
             var under = face with { Top = Math.Max(face.Top + lip, face.Bottom - 2 * radius - lip) };
             canvas.DrawRoundRect(under, radius, radius, brush.Fill(_lip));
-            face.Bottom = face.Top + stroke.Ink.Height - lip;
+            face.Bottom = face.Top + stroke.Ink.Height - fullLip;
         }
 
         var width = _edge.Alpha > 0 ? Math.Max(1, MathF.Round(EdgeWidth * stroke.Scale.X)) : 0;

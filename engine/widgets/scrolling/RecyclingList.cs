@@ -10,7 +10,7 @@ public sealed class RecyclingList : ScrollView
     private readonly List<(Box Box, int Index)> _cells = [];
     private Action<SceneObject, int>? _fill;
     private (int Columns, float Width) _arrangement;
-    private int _count;
+    [Bound("count")] private int _count;
 
     /// <summary>The hidden original of all cells. Without a binding, the first child that is no scroll bar.</summary>
     [Bound] public Box? Cell { get; set; }
