@@ -14,6 +14,9 @@ public sealed class PointerRelay : Component, IPointerHandler
 
     public void ClearListeners() => (_entries, Handles) = ([], 0);
 
+    public void ClearListeners(PointerEvent kinds) =>
+        (_entries, Handles) = ([.. _entries.Select(entry => (entry.Kinds & ~kinds, entry.Callback))], Handles & ~kinds);
+
     public void OnPointer(PointerEvent kind, Pointer pointer)
     {
         foreach (var (kinds, callback) in _entries)

@@ -97,9 +97,6 @@ public class TestGame : TestRun
 
     private void StandInForTheFirstScreens()
     {
-        StepUntil(() => SDKManager.IsInit);
-        DownloadManager._Instance._OnDownloadTableFinish += GameDataManager.Initial;
-        DownloadManager._Instance.Initial();
         StepUntil(() => MainSystem.IsInit);
         LogicLogin.Instance.SendLogin(LocalServer.Host, SDKManager.Instance!.TesselSDKProvider.RequestUserId(), Server.Port);
     }

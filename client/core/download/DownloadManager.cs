@@ -77,7 +77,7 @@ public sealed class DownloadManager
     public void DownloadAll()
     {
         if (_Status != Status.GetDownloadSize) return;
-        SendEvent("patch_start");
+        Analytics.PatchStart();
         Enter(Status.DownloadAll);
         DownloadNextLabel();
     }
@@ -100,8 +100,6 @@ public sealed class DownloadManager
         LoadFileManager._IsDownloadFinish = false;
         GameDataManager.ResetLoaded();
     }
-
-    private static void SendEvent(string name) => Log.Info(name);
 
     [RunHook(RunMoment.BeforeFirstScene)]
     private static void UseContentServer()
@@ -179,7 +177,7 @@ public sealed class DownloadManager
 
     private void Finish()
     {
-        SendEvent("patch_ok");
+        Analytics.PatchOk();
         Enter(Status.Finish);
         Assets.Store.CompressCache = true;
         ActionTool.DoOnce(ref _onAllFinish);

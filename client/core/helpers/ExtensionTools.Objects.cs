@@ -43,4 +43,14 @@ public static partial class ExtensionTools
     }
 
     public static T GetOrAddComponent<T>(this SceneObject go) where T : Component => go.GetOrAdd<T>();
+
+    public static void AddEvent(this PointerRelay eventTrigger, PointerEvent eventID, Action<Pointer> callback) =>
+        eventTrigger.Add(eventID, callback);
+
+    /// <summary>The callback replaces those that listen to this event.</summary>
+    public static void SetEvent(this PointerRelay eventTrigger, PointerEvent eventID, Action<Pointer> callback)
+    {
+        eventTrigger.ClearListeners(eventID);
+        eventTrigger.Add(eventID, callback);
+    }
 }

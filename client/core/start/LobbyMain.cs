@@ -9,6 +9,7 @@ public sealed class LobbyMain : Component
     protected override void OnStart()
     {
         LoadFileManager._IsDownloadFinish = true;
+        if (SDKManager.Instance?.TesselSDKProvider is { } account && account.IsAutoOpenAppSurvey()) account.RequestAppSurvey();
         AudioManager.PlayBGM(eBGMType.Lobby, fadeIn: 1, fadeOut: 0.5f);
         MainSystem.Instance?.UpdateBloom();
     }

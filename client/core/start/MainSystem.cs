@@ -24,6 +24,9 @@ public sealed partial class MainSystem : Component
 
     public static bool IsInit { get; private set; }
 
+    /// <summary>The last request brought no root object, and none will come without another.</summary>
+    public static bool LoadFailed { get; private set; }
+
     public static GlobalConfig? _GlobalConfig => Instance?._globalConfig;
 
     public static ServerConfig? _ServerConfig => Instance?._serverConfig;
@@ -42,7 +45,9 @@ public sealed partial class MainSystem : Component
             (Instance, IsInit) = (null, false);
         }
 
-        DelayAction.Add(3, static () => LoadFileManager.LoadAndInstantiate<MainSystem>(Address));
+        LoadFailed = false;
+        DelayAction.Add(3, static () =>
+            LoadFileManager.LoadAndInstantiate<MainSystem>(Address).Completed += static root => LoadFailed = root is null);
     }
 
     /// <summary>Runs the action at once if there is a root object, else when the next one has started.</summary>
@@ -76,6 +81,7 @@ public sealed partial class MainSystem : Component
     {
         if (!paused || !IsInit) return;
         ClientOptions.Instance.Write();
+        Analytics.GamePause();
     }
 
     protected override void OnDestroy()
@@ -86,5 +92,5 @@ public sealed partial class MainSystem : Component
     }
 
     [RunHook(RunMoment.AfterQuit)]
-    private static void Forget() => (_onLoadFinish, IsInit, _levelSuggested) = (null, false, false);
+    private static void Forget() => (_onLoadFinish, IsInit, LoadFailed, _levelSuggested) = (null, false, false, false);
 }
