@@ -16,6 +16,7 @@ public sealed class CameraController : Component
     public static void UpdataCameraTarget() => MainSystem.AddOnLoadFinish(static () =>
     {
         _instance?._camera?.Target = MainSystem.Instance?._MainCameraRenderTarget;
+        UIManager.UpdateCameraTarget();
     });
 
     protected override void OnCreate()

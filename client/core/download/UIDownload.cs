@@ -6,7 +6,7 @@ namespace LanternDrift.Client;
 /// The first screen: it starts the downloads once there is an account, and says what the game is waiting for. Tables,
 /// texts and dialogs come later than it does, so it brings its own message box and words. The login screen replaces it.
 /// </summary>
-public sealed class UIDownload : Component
+public sealed class UIDownload : UIPanelBase
 {
     [Bound] private Label _statusText = null!, _progressText = null!, _versionText = null!;
     [Bound] private Slider _progressSlider = null!;
@@ -27,6 +27,7 @@ public sealed class UIDownload : Component
 
     protected override void OnCreate()
     {
+        SetupPanelBase(true);
         ClientOptions.Instance.Read();
 
         // The volumes are applied by the root object, which comes after this screen's buttons.
@@ -54,7 +55,11 @@ public sealed class UIDownload : Component
         ShowProgress();
     }
 
-    protected override void OnDestroy() => Unsubscribe();
+    protected override void OnDestroy()
+    {
+        Unsubscribe();
+        SetupPanelBase(false);
+    }
 
     private void Subscribe()
     {

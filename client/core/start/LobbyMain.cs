@@ -14,6 +14,13 @@ public sealed class LobbyMain : Component
         MainSystem.Instance?.UpdateBloom();
     }
 
+    protected override void OnUpdate()
+    {
+        if (!LogicLogin.Instance.ClientHotNoOverdue) return;
+        LogicLogin.Instance.ClientHotNoOverdue = false;
+        UIHint.Open(LogicLogin.Instance.GoToSceneLogin, UITools.GetLocalizeText("ui_general_46"));
+    }
+
     [RunHook(RunMoment.AfterQuit)]
     private static void Forget() => (_OpenBlockID, _OpenStageID) = (0, 0);
 }

@@ -41,6 +41,7 @@ public sealed partial class MainSystem : Component
     {
         if (Instance is not null)
         {
+            UIManager.RemoveCanvas();
             Instance.SceneObject.Destroy();
             (Instance, IsInit) = (null, false);
         }
@@ -74,6 +75,8 @@ public sealed partial class MainSystem : Component
     {
         IsInit = SceneObject.SurvivesScenes = true;
         ApplyOptions();
+        UIManager.LoadCanvas();
+        UIManager.ResetSystemFont();
         ActionTool.DoOnce(ref _onLoadFinish);
     }
 

@@ -39,6 +39,7 @@ public sealed class SceneManager : Component
         var from = loadScenePath;
         (loadScenePath, IsLoading) = (path, true);
         Log.Guarded(() => SceneProgressChangedEvent?.Invoke(GetProgress));
+        Log.Guarded(static () => UIManager.CloseUIPanelAll());
         Log.Guarded(() => LoadSceneBeginEvent?.Invoke());
 
         if (toLogin)
