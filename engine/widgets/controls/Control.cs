@@ -8,8 +8,6 @@ public enum ControlPreview { None, Hover, Pressed, On }
 /// </summary>
 public abstract class Control : Widget, IPointerHandler
 {
-    private int _pointersOver;
-    private int _pointersDown;
     private int _enabledInFrame;
     private ControlState _state;
 
@@ -50,24 +48,31 @@ public abstract class Control : Widget, IPointerHandler
 
     private protected virtual bool IsChosen => false;
 
-    private ControlState Target => new(
-        Hover: Interactable && (_pointersOver > 0 || Preview == ControlPreview.Hover) ? 1 : 0,
-        Pressed: Interactable && ((_pointersDown > 0 && _pointersOver > 0) || Preview == ControlPreview.Pressed) ? 1 : 0,
-        On: IsChosen || Preview == ControlPreview.On ? 1 : 0,
-        Disabled: Interactable ? 0 : 1);
+    private ControlState Target
+    {
+        get
+        {
+            var (hover, pressed) = (Preview == ControlPreview.Hover, Preview == ControlPreview.Pressed);
+            for (var i = 0; i < Input.Pointers.Count; i++)
+            {
+                var pointer = Input.Pointers[i];
+                if (pointer.Hovered == SceneObject) (hover, pressed) = (true, pressed || pointer.Pressed == SceneObject);
+            }
+
+            var on = IsChosen || Preview == ControlPreview.On;
+            return Interactable ? new(hover ? 1 : 0, pressed ? 1 : 0, on ? 1 : 0, 0) : new(0, 0, on ? 1 : 0, 1);
+        }
+    }
 
     void IPointerHandler.OnPointer(PointerEvent kind, Pointer pointer)
     {
-        _pointersOver = Math.Max(0, _pointersOver + kind switch { PointerEvent.Enter => 1, PointerEvent.Leave => -1, _ => 0 });
-        _pointersDown = Math.Max(0, _pointersDown + kind switch { PointerEvent.Press => 1, PointerEvent.Release => -1, _ => 0 });
-
         // A tap that is over within one frame must be seen all the same.
         if (kind == PointerEvent.Click && Interactable) _state = _state with { Pressed = 1 };
         if (Interactable) Operate(kind, pointer);
         else if (kind == PointerEvent.Click) Play(RefusedSound);
     }
 
-    protected override void OnEnable() => (_pointersOver, _pointersDown, _enabledInFrame, _state) = (0, 0, Time.Frame, default);
+    protected override void OnEnable() => (_enabledInFrame, _state) = (Time.Frame, default);
 
     protected internal override void OnLateUpdate() => _state = IsFresh ? Target : _state.Towards(Target, Time.UnscaledDelta);
 

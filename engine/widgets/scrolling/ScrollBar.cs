@@ -9,9 +9,7 @@ public sealed class ScrollBar : Control
 {
     private const float ShortestThumb = 48;
 
-    private ScrollView? _view;
     private float _thumbShare = 1;
-    private float _fromStart;
     private float _grip;
 
     [Bound] public BarDirection Direction { get; set; }
@@ -19,29 +17,47 @@ public sealed class ScrollBar : Control
     /// <summary>Its anchors are set along the bar.</summary>
     [Bound] public Box? Thumb { get; set; }
 
-    public float Value => Direction is BarDirection.BottomToTop or BarDirection.RightToLeft ? 1 - _fromStart : _fromStart;
+    /// <summary>Where the view stands, from 0 to 1 in the bar's direction.</summary>
+    public float Value
+    {
+        get => IsReversed ? 1 - FromStart : FromStart;
+        set => FromStart = IsReversed ? 1 - value : value;
+    }
 
     public override PointerEvent Handles => base.Handles | PointerEvent.Dragging;
 
+    internal ScrollView? View { get; set; }
+
+    private bool IsReversed => Direction is BarDirection.BottomToTop or BarDirection.RightToLeft;
+
     private bool IsUpright => Direction is BarDirection.BottomToTop or BarDirection.TopToBottom;
 
-    internal void Show(ScrollView view, float offset, float range, float viewLength)
+    /// <summary>0 at the top or the left.</summary>
+    private float FromStart
     {
-        _view = view;
+        get => (IsUpright ? 1 - View?.VerticalPosition : View?.HorizontalPosition) ?? 0;
+        set
+        {
+            if (IsUpright) View?.VerticalPosition = 1 - value;
+            else View?.HorizontalPosition = value;
+        }
+    }
+
+    internal void Show(float offset, float range, float viewLength)
+    {
         var group = SceneObject.Get<WidgetGroup>()!;
         (group.Alpha, group.BlocksPointer) = range > 0.5f ? (1, true) : (0, false);
         if (range <= 0.5f || Thumb is null) return;
 
         _thumbShare = Math.Min(1, Math.Max(viewLength / (viewLength + range), ShortestThumb / viewLength));
-        _fromStart = Math.Clamp(offset / range, 0, 1);
-        var start = _fromStart * (1 - _thumbShare);
+        var start = Math.Clamp(offset / range, 0, 1) * (1 - _thumbShare);
         if (IsUpright) Thumb.SetAnchors(Thumb.AnchorMin with { Y = 1 - start - _thumbShare }, Thumb.AnchorMax with { Y = 1 - start });
         else Thumb.SetAnchors(Thumb.AnchorMin with { X = start }, Thumb.AnchorMax with { X = start + _thumbShare });
     }
 
     private protected override void Operate(PointerEvent kind, Pointer pointer)
     {
-        if (kind is not (PointerEvent.Press or PointerEvent.Drag) || _view is null || !Box.TryToLocal(pointer.Position, out var local)) return;
+        if (kind is not (PointerEvent.Press or PointerEvent.Drag) || !Box.TryToLocal(pointer.Position, out var local)) return;
 
         var rect = Box.Rect;
         var at = IsUpright ? (rect.Top - local.Y) / rect.Height : (local.X - rect.X) / rect.Width;
@@ -49,12 +65,10 @@ public sealed class ScrollBar : Control
         {
             // A press beside the thumb brings its middle there.
             pointer.DragsAtOnce = true;
-            _grip = at - _fromStart * (1 - _thumbShare);
+            _grip = at - FromStart * (1 - _thumbShare);
             if (_grip < 0 || _grip > _thumbShare) _grip = _thumbShare / 2;
         }
 
-        var fromStart = (at - _grip) / (1 - _thumbShare);
-        if (IsUpright) _view.VerticalPosition = 1 - fromStart;
-        else _view.HorizontalPosition = fromStart;
+        FromStart = (at - _grip) / (1 - _thumbShare);
     }
 }

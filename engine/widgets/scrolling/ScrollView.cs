@@ -10,6 +10,7 @@ public class ScrollView : Widget, IPointerHandler
     private const float OverstretchShare = 0.35f;
     private const float StillSpeed = 8;
 
+    [Bound("content")] private Box? _scrolled;
     private Vector2 _velocity;
     private Vector2 _wheelToGo;
     private Vector2 _dragOffset;
@@ -18,9 +19,6 @@ public class ScrollView : Widget, IPointerHandler
 
     /// <summary>The content has moved, for whatever reason.</summary>
     public event Action? Scrolled;
-
-    /// <summary>What moves. Without a binding, the first child that is no scroll bar.</summary>
-    [Bound("content")] private Box? _scrolled;
 
     [Bound] public bool Horizontal { get; set; }
 
@@ -32,10 +30,11 @@ public class ScrollView : Widget, IPointerHandler
     /// <summary>Whether a drag can pull the content a little beyond its ends.</summary>
     [Bound] public bool Elastic { get; set; } = true;
 
-    [Bound] public ScrollBar? HorizontalBar { get; set; }
+    [Bound] public ScrollBar? HorizontalBar { get; set => (field = value)?.View = this; }
 
-    [Bound] public ScrollBar? VerticalBar { get; set; }
+    [Bound] public ScrollBar? VerticalBar { get; set => (field = value)?.View = this; }
 
+    /// <summary>What moves. Without a binding, the first child that is no scroll bar.</summary>
     public Box Content
     {
         get
@@ -100,7 +99,8 @@ public class ScrollView : Widget, IPointerHandler
         {
             if (pointer == _dragging) _dragging = null;
         }
-        else if (pointer == _dragging && Box.TryToLocal(pointer.Position, out var to) && Box.TryToLocal(pointer.Position - pointer.Delta, out var from))
+        else if (pointer == _dragging && Box.TryToLocal(pointer.Position, out var to)
+            && Box.TryToLocal(pointer.Position - pointer.Delta, out var from))
         {
             _dragOffset += new Vector2(from.X - to.X, to.Y - from.Y) * Axes;
             var inside = Vector2.Clamp(_dragOffset, Vector2.Zero, Range);
@@ -113,11 +113,12 @@ public class ScrollView : Widget, IPointerHandler
     protected internal override void OnLateUpdate()
     {
         var (seconds, offset, range) = (Time.UnscaledDelta, Offset, Range);
+        if (Input.PressInThisFrame.Over?.IsInside(SceneObject) == true) _velocity = Vector2.Zero;
         if (_dragging is null) offset = Coast(offset, range, seconds);
         else if (Inertia && seconds > 0) _velocity = Vector2.Lerp(_velocity, (offset - _lastOffset) / seconds, Share(20, seconds));
 
-        HorizontalBar?.Show(this, offset.X, range.X, Box.LaidOutRect.Width);
-        VerticalBar?.Show(this, offset.Y, range.Y, Box.LaidOutRect.Height);
+        HorizontalBar?.Show(offset.X, range.X, Box.LaidOutRect.Width);
+        VerticalBar?.Show(offset.Y, range.Y, Box.LaidOutRect.Height);
         if (Vector2.Distance(offset, _lastOffset) < 0.001f) return;
         _lastOffset = offset;
         Scrolled?.Invoke();

@@ -1,0 +1,183 @@
+using System.Text;
+using SkiaSharp;
+
+namespace LanternDrift.Tests;
+
+public sealed class PainterTests : WidgetRun
+{
+    private const string Drawing = """
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100" fill="#0000FF">
+          <view id="corner" viewBox="0 0 10 10"/>
+          <defs>
+            <linearGradient id="green"><stop stop-color="#00FF00"/></linearGradient>
+            <rect id="square" width="10" height="10" fill="url(#green)"/>
+            <symbol id="badge" viewBox="0 0 10 10"><use href="#square"/></symbol>
+            <symbol id="frame" viewBox="0 0 30 30" data-stretch="10 10 10 10">
+              <rect width="30" height="30" fill="#FF0000"/><rect x="8" y="8" width="14" height="14"/>
+            </symbol>
+          </defs>
+          <rect width="10" height="10" fill="#FF0000"/>
+          <g transform="translate(40 40)"><g id="layer" display="none"><rect width="20" height="20"/></g></g>
+        </svg>
+        """;
+
+    private readonly Painter _painter = new();
+
+    public override void Dispose()
+    {
+        _painter.Dispose();
+        base.Dispose();
+    }
+
+    // The points are measured from the middle of the window, y up.
+    [Theory]
+    [InlineData("", "", -90, 90, "FF0000")]
+    [InlineData("", "", 0, 0, "000000")]
+    [InlineData("corner", "", 90, -90, "FF0000")]
+    [InlineData("5,0,10,10", "", -10, 0, "FF0000")]
+    [InlineData("5,0,10,10", "", 10, 0, "000000")]
+    [InlineData("badge", "", 0, 0, "00FF00")]
+    [InlineData("layer", "size='800'", 0, 0, "0000FF")]
+    [InlineData("layer", "size='800'", -390, 390, "000000")]
+    [InlineData("frame", "", -95, 0, "FF0000")]
+    [InlineData("frame", "", -88, 0, "0000FF")]
+    [InlineData("badge", "size='400 100'", 60, 0, "000000")]
+    [InlineData("badge", "size='400 100' fit='cover'", 190, 0, "00FF00")]
+    [InlineData("badge", "size='400 100' fit='cover'", 0, 60, "000000")]
+    [InlineData("badge", "color='#808080'", 0, 0, "008000")]
+    [InlineData("badge", "alpha='0.5'", 0, 0, "008000")]
+    [InlineData("badge", "amount='0.25' sweep='up'", 0, -60, "00FF00")]
+    [InlineData("badge", "amount='0.25' sweep='up'", 0, -40, "000000")]
+    [InlineData("badge", "amount='0.625' sweep='clockwise'", -20, -60, "00FF00")]
+    [InlineData("badge", "amount='0.625' sweep='clockwise'", -60, -20, "000000")]
+    [InlineData("badge", "amount='0.125' sweep='anticlockwise'", -20, 60, "00FF00")]
+    [InlineData("badge", "amount='0.125' sweep='anticlockwise'", 20, 60, "000000")]
+    [InlineData("", "rotation='90'", -90, -90, "FF0000")]
+    [InlineData("", "scale='-1 1 1'", 90, 90, "FF0000")]
+    public void A_picture_shows_as_its_address_and_its_image_say(string part, string attributes, int x, int y, string color)
+    {
+        Show($"<image name='A' {(attributes.Contains("size") ? "" : "size='200'")} {attributes}/>");
+        Hand.Find<Image>("A").Picture = Read(Drawing, part);
+        Step();
+        Assert.Equal(SKColor.Parse(color), ColorAt(x, y));
+    }
+
+    [Theory]
+    [InlineData("<svg viewBox='0 0 1 1'>\n<g></svg>", "", "art.svg:2:")]
+    [InlineData("<svg viewBox='0 0 1 1'/>", "ghost", "ghost")]
+    [InlineData("<svg viewBox='0 0 1 1'/>", "1,2,3", "four numbers")]
+    [InlineData("<svg viewBox='0 0 0 1'/>", "", "no width")]
+    public void A_broken_picture_names_its_file_and_the_reason(string svg, string part, string message) =>
+        Assert.Contains(message, Assert.Throws<ContentException>(() => Read(svg, part)).Message);
+
+    [Fact]
+    public void A_blurred_still_softens_edges_and_a_shine_stays_within_its_graphic()
+    {
+        Show("<image name='A' size='800'/><shape size='200' radius='100' color='#000000' component='Shine' shine='0.5' shine-width='1'/>");
+        Hand.Find<Image>("A").Picture = Read(Drawing, "").Blurred(2);
+        Step();
+        Assert.InRange(ColorAt(-320, 390).Red, 40, 215);
+        Assert.InRange(ColorAt(0, 0).Red, 245, 255);
+        Assert.Equal(SKColors.Black, ColorAt(-45, 98));
+    }
+
+    [Fact]
+    public void A_button_shows_hover_press_and_refusal()
+    {
+        Show("<button name='A' color='#000010' hover='#000020' pressed='#000030' disabled='#000040' size='100'/>");
+        var seen = new List<int>();
+        Action[] steps =
+        [
+            () => { }, () => this.MoveTo(new Vector2(960, 540)), () => Input.PressPointer(), () => this.MoveTo(Vector2.Zero),
+            () => Hand.Find<Button>("A").Interactable = false,
+        ];
+        foreach (var step in steps)
+        {
+            step();
+            StepSeconds(0.2f);
+            seen.Add(ColorAt(0, 0).Blue);
+        }
+
+        Assert.Equal([0x10, 0x20, 0x30, 0x10, 0x40], seen);
+    }
+
+    [Fact]
+    public void Painting_only_what_changed_gives_the_same_picture_as_painting_everything()
+    {
+        Screen.Resize(1280, 720);
+        Scenes.Open(Assets.Get<Template>("Scenes/Gallery.scene"));
+        StepSeconds(0.5f);
+        Action[] changes =
+        [
+            () => { },
+            () => this.Press(Hand.FindText("Danger").SceneObject),
+            () => this.Release(),
+            () => this.Click("Order"),
+            () => this.Click(Hand.FindText("By name")),
+            () => this.Scroll(Hand.FindText("Carried 12").SceneObject, notches: 1),
+            () => Hand.FindText("Leave the battle?").Text = "Jump?",
+            () => Hand.Find("Dialog").LocalAngles = new Vector3(0, 0, 10),
+            () => Hand.Find("Dialog").MoveToLast(),
+            () => Hand.Find("Fills").Destroy(),
+        ];
+
+        using SKBitmap kept = new(1280, 720), fresh = new(1280, 720);
+        using SKCanvas keptCanvas = new(kept), freshCanvas = new(fresh);
+        for (var i = 0; i < changes.Length; i++)
+        {
+            changes[i]();
+            Step();
+            _painter.Paint(keptCanvas);
+            _painter.PaintEverything(freshCanvas);
+
+            // A few soft edges come out differently under another clip; a missed change is far more than that.
+            var wrong = kept.Bytes.Zip(fresh.Bytes).Count(pair => Math.Abs(pair.First - pair.Second) > 8);
+            Assert.True(wrong < 20, $"After change {i}, {wrong} values differ.");
+        }
+    }
+
+    [Fact]
+    public void A_still_screen_paints_no_pixel_and_allocates_nothing()
+    {
+        Show("""
+            <shape style="ground"/>
+            <column style="dialog" width="600" padding="32">
+              <text name="Clock" style="title" text="10"/>
+              <text style="body" text="A text that is long enough to be broken into more lines than one, 还有中文。"/>
+              <button style="primary" text="Stay"/>
+              <field style="field" text="Marlow"/>
+              <dropdown style="dropdown" entries="One Two"/>
+              <list style="scrolls" height="200" count="50"><bar style="health" value="0.5"/></list>
+            </column>
+            """);
+        using SKBitmap pixels = new(1920, 1080);
+        using SKCanvas canvas = new(pixels);
+        this.MoveTo(new Vector2(960, 540));
+        for (var i = 0; i < 20; i++) Frame();
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frame();
+        Assert.Equal((0, 0), (GC.GetAllocatedBytesForCurrentThread() - before, _painter.PaintedPixels));
+
+        Hand.Find<Label>("Clock").Text = "9";
+        Frame();
+        Assert.InRange(_painter.PaintedPixels, 1, 20_000);
+
+        void Frame()
+        {
+            GameLoop.Step(FrameSeconds);
+            _painter.Paint(canvas);
+        }
+    }
+
+    private static Picture Read(string svg, string part) => Picture.Read(new AssetFile("art.png", "art.svg", part, Encoding.UTF8.GetBytes(svg)));
+
+    private SKColor ColorAt(int x, int y)
+    {
+        using SKBitmap pixels = new(Screen.Width, Screen.Height);
+        using SKCanvas canvas = new(pixels);
+        canvas.Clear(SKColors.Black);
+        _painter.Paint(canvas);
+        return pixels.GetPixel(Screen.Width / 2 + x, Screen.Height / 2 - y);
+    }
+}
