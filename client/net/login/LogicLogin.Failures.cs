@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace LanternDrift.Client;
 
 // Every way in which a session ends leads to a message, and from there to a new login or to the login scene.
@@ -11,6 +13,8 @@ public sealed partial class LogicLogin
     /// <summary>Ends the session and starts over with the downloads. In the login scene it raises <see cref="LoginGivenUp"/>.</summary>
     public void GoToSceneLogin()
     {
+        EndSession();
+
         // The login scene is still there while the lobby loads, but on its way out.
         if (GameStart.Instance.IsNotNull() && !IsPassGameStartLogin)
         {
@@ -18,9 +22,19 @@ public sealed partial class LogicLogin
             return;
         }
 
-        EndSession();
         DownloadManager._Instance.ResetStatus();
         SceneManager.Instance!.LoadScene(MainSystem._LoginScenePath);
+    }
+
+    /// <summary>A switch of scene closes all panels, and this one is the only way back into a session.</summary>
+    private static IEnumerator KeepAsking(Action ask)
+    {
+        while (true)
+        {
+            ask();
+            yield return Wait.Until(() => SceneManager.Instance!.IsLoading);
+            yield return Wait.Until(() => !SceneManager.Instance!.IsLoading);
+        }
     }
 
     private void EndSession()
@@ -28,6 +42,9 @@ public sealed partial class LogicLogin
         Enter(Step.Idle);
         NetManager.Instance.DisConnect();
         SDKManager.Instance!.DestroyActiveEventTimer();
+
+        // No reply can come any more, and a lock that waits for one would lie over the message.
+        UIScreenBlock.ClearLock();
     }
 
     private void OnPingFail()
@@ -44,11 +61,17 @@ public sealed partial class LogicLogin
     private void ShowRefusal(string reply, eErrCode code)
     {
         EndSession();
+        var text = $"{reply} error:{GlobalDefine.ErrCodeToString(code)}";
+        Enter(Step.Idle, KeepAsking(() => UIHint.Open(GoToSceneLogin, text, "")));
     }
 
     private void ShowFailure(string textKey, string server)
     {
         EndSession();
+        UIManager.SendUIMsg(UIMsgId.BattlePause, new EventParamBase());
+        Enter(Step.Idle, KeepAsking(() => UIConfirm.Open(
+            () => Reconnect(), GoToSceneLogin, UITools.GetLocalizeText(textKey, server, ""), "",
+            UITools.GetLocalizeText("ui_general_44"), UITools.GetLocalizeText("ui_general_45"))));
     }
 
     private sealed class State_ConnectLoginOk : BaseCommonCallFun

@@ -56,6 +56,7 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
     {
         if (!ulong.TryParse(korrid.AsSpan().Trim(), NumberStyles.None, null, out var accountId))
         {
+            UIHint.Open(GoToSceneLogin, UITools.GetLocalizeText("login_account_invalid"), "");
             return;
         }
 
@@ -112,6 +113,7 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
 
     private void ConnectToLoginServer()
     {
+        UIScreenBlock.SetBlock(true);
         Analytics.LoginStart();
         Enter(Step.LoginConnecting);
         Connect(
@@ -203,6 +205,7 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
         _accountOfData = LoginInfo.korrid;
         LogicManager.Instance.ResetLogicData();
         LogicManager.Instance.RequestNetMsg();
+        UIScreenBlock.ClearLock();
         Log.Guarded(() => ActionTool.DoOnce(ref _onLoginFinish));
         Log.Guarded(LoginFinished);
         Ask(new ClientReady_CS(), Step.ReadyWait);
@@ -215,6 +218,7 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
         Enter(Step.LoggedIn);
         Analytics.LoginOk();
         SDKManager.Instance!.InitActiveEventTimer();
+        UIScreenBlock.SetBlock(false);
         if (IsPassGameStartLogin) return;
 
         SceneManager.Instance!.LoadScene(MainSystem._LobbyScenePath);
