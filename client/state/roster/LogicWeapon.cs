@@ -1,0 +1,151 @@
+using static LanternDrift.Client.Requests;
+using static LanternDrift.Client.UILevelUp;
+
+namespace LanternDrift.Client;
+
+/// <summary>The player's weapons, what their growth allows, and the requests that change them.</summary>
+public sealed class LogicWeapon : LogicBase<LogicWeapon>
+{
+    private uint _maxLevel;
+
+    /// <summary>By guid, since a player may own several of one kind.</summary>
+    public LogicDataMgr<ulong, WeaponObj> DataMgrGuid { get; } = new();
+
+    /// <summary>The level at which this rank ends: the one that the next rank asks for.</summary>
+    public static uint GetMaxLv(uint baseId, uint weaponRank) => (uint?)RankRow(baseId, weaponRank + 1)?.LV ?? GetMaxLv(baseId);
+
+    /// <summary>The same for all weapons: they share one level table.</summary>
+    public static uint GetMaxLv(uint baseId)
+    {
+        ref var cap = ref Instance._maxLevel;
+        if (cap == 0) cap = Growth.CountLevels(level => GameDataManager.GetData<CDatasetWeapon_lvData>(level) is not null);
+        return cap;
+    }
+
+    public static uint GetMaxEvoLv(uint baseId) => (uint)(Row(baseId)?.EvolutionSkill.Count ?? 0);
+
+    /// <summary>The highest level in battle that can be reached from this one.</summary>
+    public static int GetMaxArsenalLv(uint baseId, int nowLv)
+    {
+        if (Row(baseId) is not { } row) return 1;
+        var level = nowLv;
+        while (!LogicWorld.CheckArsenalMax(row.Arsenal, level)) level++;
+        return Math.Max(nowLv, level - 1);
+    }
+
+    public static bool CanEvoLvUp(ulong guid) =>
+        Owned(guid) is { } weapon && Row(weapon.Baseid) is { } row && weapon.Skilllv != row.EvolutionSkill.Count;
+
+    public static bool CanRankUp(ulong guid, uint nextWeaponRank) =>
+        Owned(guid) is { } weapon && nextWeaponRank == weapon.Rank + 1 && weapon.Lv >= RankRow(weapon.Baseid, nextWeaponRank)?.LV;
+
+    public override void ResetData() => DataMgrGuid.Clear();
+
+    public override void RequestNetMsg() => SendGetInfo();
+
+    public void SendGetInfo() => SendLocked(new Weapon_GetInfo_CS());
+
+    public void SendCreate(int baseId) => SendLocked(new Weapon_Create_CS { Baseid = baseId });
+
+    /// <param name="useItems">Counts by item id. What is no experience item is left out.</param>
+    public void SendUpgrade(ulong guid, Dictionary<uint, uint> useItems)
+    {
+        if (Owned(guid) is null) return;
+        var slots = Growth.Slots(GlobalDefine.WeaponExpItems, useItems);
+        SendLocked(new Weapon_Upgrade_CS
+        {
+            Guid = guid,
+            UseItem1 = slots[0], UseItem2 = slots[1], UseItem3 = slots[2], UseItem4 = slots[3], UseItem5 = slots[4],
+        });
+    }
+
+    public void SendRankUp(ulong guid)
+    {
+        if (Owned(guid) is not null) SendLocked(new Weapon_RankUp_CS { Guid = guid });
+    }
+
+    public void SendEvolution(ulong targetGuid, ulong materialGuid)
+    {
+        if (Owned(targetGuid) is not null) SendLocked(new Weapon_Evolution_CS { Guid = targetGuid, GuidDelete = materialGuid });
+    }
+
+    public void SendLock(ulong guid, bool locked)
+    {
+        if (Owned(guid) is not null) SendLocked(new Weapon_Lock_CS { Guid = guid, Locked = locked });
+    }
+
+    public void SendDisassemble(List<ulong> guidList)
+    {
+        if (guidList.Count > 0) SendLocked(new Weapon_Disassemble_CS { Guid = { guidList } });
+    }
+
+    private static WeaponObj? Owned(ulong guid) => Instance.DataMgrGuid.Get(guid);
+
+    private static CDatasetWeaponData? Row(uint baseId) => GameDataManager.GetData<CDatasetWeaponData>(baseId);
+
+    private static CDatasetWeapon_rankData? RankRow(uint baseId, uint rank) =>
+        GameDataManager.GetData<CDatasetWeapon_rankData>(GlobalDefine.ToWeaponRankId(baseId, rank));
+
+    private static void Announce(eLevelUpType type, string eventName, WeaponObj weapon, uint? before, uint after)
+    {
+        Growth.ShowRise(type, before, after);
+        Report(eventName, ("level", after), ("tableid", weapon.Baseid), ("guid", weapon.Guid.ToString()));
+    }
+
+    private void Store(WeaponObj weapon) => DataMgrGuid.Update(weapon.Guid, weapon);
+
+    [RegistProtoEvent(eMsgID.eMsg_Weapon_GetInfo_SC)]
+    private void ProcesseWeaponGetInfoSc(Weapon_GetInfo_SC reply)
+    {
+        if (!Accepted(reply.ErrCode)) return;
+        foreach (var weapon in reply.WeaponData) Store(weapon);
+    }
+
+    [RegistProtoEvent(eMsgID.eMsg_Weapon_Create_SC)]
+    private void ProcesseWeaponCreateSc(Weapon_Create_SC reply)
+    {
+        if (Accepted(reply.ErrCode) && Carries(reply.WeaponData, "Weapon")) Store(reply.WeaponData);
+    }
+
+    [RegistProtoEvent(eMsgID.eMsg_Weapon_Upgrade_SC)]
+    private void ProcesseWeaponUpgradeSc(Weapon_Upgrade_SC reply)
+    {
+        var weapon = reply.WeaponData;
+        if (!Accepted(reply.ErrCode) || !Carries(weapon, "Weapon")) return;
+        var before = Owned(weapon.Guid)?.Lv ?? 0;
+        if (before != weapon.Lv) Announce(eLevelUpType.WeaponLevel, "weapon_lvup", weapon, before, weapon.Lv);
+        Store(weapon);
+    }
+
+    [RegistProtoEvent(eMsgID.eMsg_Weapon_RankUp_SC)]
+    private void ProcesseWeaponRankUpSc(Weapon_RankUp_SC reply)
+    {
+        var weapon = reply.WeaponData;
+        if (!Accepted(reply.ErrCode) || !Carries(weapon, "Weapon")) return;
+        Announce(eLevelUpType.WeaponRank, "weapon_rankup", weapon, Owned(weapon.Guid)?.Rank, weapon.Rank);
+        Store(weapon);
+    }
+
+    [RegistProtoEvent(eMsgID.eMsg_Weapon_Evolution_SC)]
+    private void ProcesseWeaponEvolution(Weapon_Evolution_SC reply)
+    {
+        var weapon = reply.WeaponData;
+        if (!Accepted(reply.ErrCode) || !Carries(weapon, "Weapon")) return;
+        Announce(eLevelUpType.WeaponEvo, "weapon_evolution", weapon, Owned(weapon.Guid)?.Skilllv, weapon.Skilllv);
+        DataMgrGuid.Update(reply.Guid, weapon);
+        DataMgrGuid.Del(reply.GuidDelete);
+    }
+
+    [RegistProtoEvent(eMsgID.eMsg_Weapon_Lock_SC)]
+    private void ProcesseWeaponLock(Weapon_Lock_SC reply)
+    {
+        if (Accepted(reply.ErrCode)) Owned(reply.Guid)?.Locked = reply.Locked;
+    }
+
+    [RegistProtoEvent(eMsgID.eMsg_Weapon_Disassemble_SC)]
+    private void ProcesseWeaponDisassemble(Weapon_Disassemble_SC reply)
+    {
+        if (!Accepted(reply.ErrCode)) return;
+        foreach (var guid in reply.Guid) DataMgrGuid.Del(guid);
+    }
+}
