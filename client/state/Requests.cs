@@ -35,12 +35,4 @@ internal static class Requests
         if (record is null) Log.Warn($"[Net] {handler} , {kind} Data is null");
         return record is not null;
     }
-
-    /// <summary>Sends an analytics event.</summary>
-    public static void Report(string eventName, params ReadOnlySpan<(string Key, object Value)> values)
-    {
-        var parameters = new CustomParams();
-        foreach (var (key, value) in values) parameters[key] = value;
-        SDKManager.Instance?.OmbrelSDKProvider.SendEventB(eventName, parameters);
-    }
 }

@@ -55,7 +55,7 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
 
     public void SendLotteryPlayRequest(uint lotteryId)
     {
-        Report("gacha_play", ("tableid", lotteryId));
+        Analytics.GachaPlay(lotteryId);
         SendLocked(new Quel_Lottery_Play_CS { LotteryId = lotteryId });
     }
 

@@ -63,7 +63,7 @@ public sealed partial class LogicPlayer : LogicBase<LogicPlayer>
         if (AttrId != eAttrID.eAttrID_Level || value == before) return;
 
         UILevelUp.Open(UILevelUp.eLevelUpType.PlayerLevel, (int)before, (int)value, 0);
-        Report("player_lvup", ("level", value));
+        Analytics.PlayerLevelUp(value);
     }
 
     private static string FirstLoginKey(string name) => $"FirstLoginTime_{name}";

@@ -18,6 +18,6 @@ internal static class Growth
     /// <summary>Opens the popup of a value that rose. Without a value from before there is nothing to compare.</summary>
     public static void ShowRise(UILevelUp.eLevelUpType type, uint? before, uint after, ulong param = 0)
     {
-        if (before is not null) UILevelUp.Open(type, (int)before, (int)after, param);
+        if (before < after) UILevelUp.Open(type, (int)before, (int)after, param);
     }
 }

@@ -109,12 +109,6 @@ public sealed class LogicActor : LogicBase<LogicActor>
             GameDataManager.GetData<CDatasetActor_lvData>(GlobalDefine.ToActorLvId((uint)curve, level)) is not null);
     }
 
-    private static void Announce(eLevelUpType type, string eventName, ActorObj actor, uint? before, uint after)
-    {
-        Growth.ShowRise(type, before, after);
-        Report(eventName, ("level", after), ("tableid", actor.Baseid));
-    }
-
     private void Store(ActorObj actor) => DataMgrBaseId.Update(actor.Baseid, actor);
 
     [RegistProtoEvent(eMsgID.eMsg_Actor_GetInfo_SC)]
@@ -129,7 +123,7 @@ public sealed class LogicActor : LogicBase<LogicActor>
     {
         var actor = reply.ActorData;
         if (!Accepted(reply.ErrCode) || !Carries(actor, "Actor")) return;
-        if (Owned(actor.Baseid) is null) Report("hero_get", ("tableid", actor.Baseid));
+        if (Owned(actor.Baseid) is null) Analytics.HeroGet(actor.Baseid);
         Store(actor);
     }
 
@@ -139,7 +133,8 @@ public sealed class LogicActor : LogicBase<LogicActor>
         var actor = reply.ActorData;
         if (!Accepted(reply.ErrCode) || !Carries(actor, "Actor")) return;
         var before = Owned(actor.Baseid)?.Lv ?? 0;
-        if (before != actor.Lv) Announce(eLevelUpType.ActorLevel, "hero_lvup", actor, before, actor.Lv);
+        Growth.ShowRise(eLevelUpType.ActorLevel, before, actor.Lv);
+        if (before != actor.Lv) Analytics.HeroLevelUp(actor.Lv, actor.Baseid);
         Store(actor);
     }
 
@@ -148,7 +143,8 @@ public sealed class LogicActor : LogicBase<LogicActor>
     {
         var actor = reply.ActorData;
         if (!Accepted(reply.ErrCode) || !Carries(actor, "Actor")) return;
-        Announce(eLevelUpType.ActorRank, "hero_rankup", actor, Owned(actor.Baseid)?.Rank, actor.Rank);
+        Growth.ShowRise(eLevelUpType.ActorRank, Owned(actor.Baseid)?.Rank, actor.Rank);
+        Analytics.HeroRankUp(actor.Rank, actor.Baseid);
         Store(actor);
     }
 
@@ -157,7 +153,8 @@ public sealed class LogicActor : LogicBase<LogicActor>
     {
         var actor = reply.ActorData;
         if (!Accepted(reply.ErrCode) || !Carries(actor, "Actor")) return;
-        Announce(eLevelUpType.ActorEvo, "hero_evolution", actor, Owned(actor.Baseid)?.EvoLv(), actor.EvoLv());
+        Growth.ShowRise(eLevelUpType.ActorEvo, Owned(actor.Baseid)?.EvoLv(), actor.EvoLv());
+        Analytics.HeroEvolution(actor.EvoLv(), actor.Baseid);
         Store(actor);
     }
 
@@ -171,7 +168,7 @@ public sealed class LogicActor : LogicBase<LogicActor>
             var (before, after) = (GetSkillLv(actor.Baseid, type), GetSkillLv(actor, type));
             if (before == after) continue;
             Growth.ShowRise(eLevelUpType.ActorSkill, before, after, SkillKey(actor, type));
-            Report("hero_skillup", ("level", after), ("tableid", actor.Baseid), ("skilltype", (int)type));
+            Analytics.HeroSkillUp(after, actor.Baseid, (int)type);
         }
 
         Store(actor);

@@ -86,12 +86,6 @@ public sealed class LogicWeapon : LogicBase<LogicWeapon>
     private static CDatasetWeapon_rankData? RankRow(uint baseId, uint rank) =>
         GameDataManager.GetData<CDatasetWeapon_rankData>(GlobalDefine.ToWeaponRankId(baseId, rank));
 
-    private static void Announce(eLevelUpType type, string eventName, WeaponObj weapon, uint? before, uint after)
-    {
-        Growth.ShowRise(type, before, after);
-        Report(eventName, ("level", after), ("tableid", weapon.Baseid), ("guid", weapon.Guid.ToString()));
-    }
-
     private void Store(WeaponObj weapon) => DataMgrGuid.Update(weapon.Guid, weapon);
 
     [RegistProtoEvent(eMsgID.eMsg_Weapon_GetInfo_SC)]
@@ -113,7 +107,8 @@ public sealed class LogicWeapon : LogicBase<LogicWeapon>
         var weapon = reply.WeaponData;
         if (!Accepted(reply.ErrCode) || !Carries(weapon, "Weapon")) return;
         var before = Owned(weapon.Guid)?.Lv ?? 0;
-        if (before != weapon.Lv) Announce(eLevelUpType.WeaponLevel, "weapon_lvup", weapon, before, weapon.Lv);
+        Growth.ShowRise(eLevelUpType.WeaponLevel, before, weapon.Lv);
+        if (before != weapon.Lv) Analytics.WeaponLevelUp(weapon.Lv, weapon.Baseid, weapon.Guid);
         Store(weapon);
     }
 
@@ -122,7 +117,8 @@ public sealed class LogicWeapon : LogicBase<LogicWeapon>
     {
         var weapon = reply.WeaponData;
         if (!Accepted(reply.ErrCode) || !Carries(weapon, "Weapon")) return;
-        Announce(eLevelUpType.WeaponRank, "weapon_rankup", weapon, Owned(weapon.Guid)?.Rank, weapon.Rank);
+        Growth.ShowRise(eLevelUpType.WeaponRank, Owned(weapon.Guid)?.Rank, weapon.Rank);
+        Analytics.WeaponRankUp(weapon.Rank, weapon.Baseid, weapon.Guid);
         Store(weapon);
     }
 
@@ -131,7 +127,8 @@ public sealed class LogicWeapon : LogicBase<LogicWeapon>
     {
         var weapon = reply.WeaponData;
         if (!Accepted(reply.ErrCode) || !Carries(weapon, "Weapon")) return;
-        Announce(eLevelUpType.WeaponEvo, "weapon_evolution", weapon, Owned(weapon.Guid)?.Skilllv, weapon.Skilllv);
+        Growth.ShowRise(eLevelUpType.WeaponEvo, Owned(weapon.Guid)?.Skilllv, weapon.Skilllv);
+        Analytics.WeaponEvolution(weapon.Skilllv, weapon.Baseid, weapon.Guid);
         DataMgrGuid.Update(reply.Guid, weapon);
         DataMgrGuid.Del(reply.GuidDelete);
     }

@@ -19,5 +19,33 @@ public sealed partial class LogicWorld
         public int arsenalID;
 
         public uint arsenalLV;
+
+        /// <summary>Takes the values of an owned weapon from the start reply.</summary>
+        public bool SetupByGUID(ulong guid)
+        {
+            weaponGUID = guid;
+            if (GetWeaponObj(guid) is not { } weapon) return false;
+            (lv, exp, rank, time, skilllv) = (weapon.Lv, weapon.Exp, weapon.Rank, weapon.Time, weapon.Skilllv);
+            return SetKind((int)weapon.Baseid);
+        }
+
+        /// <summary>Takes the values that the stage being played gives to the weapons found in it.</summary>
+        public bool Setup(int id)
+        {
+            if (Instance._SectionDataNow is not { } section || DefaultsOf(section.StageID) is not { } defaults) return false;
+            this = new ArsenalWeaponData { lv = (uint)defaults.LV, rank = (uint)defaults.Rank, skilllv = (uint)defaults.EvoLV };
+            return SetKind(id);
+        }
+
+        internal bool SetKind(int id)
+        {
+            baseid = id;
+            if (WeaponRow(id) is not { } row) return false;
+            (arsenalID, arsenalLV) = (row.Arsenal, GlobalDefine.DefaultArsenalLv);
+            return true;
+        }
     }
+
+    /// <summary>A merge in this battle: the actor's weapon, and the one that was merged into it.</summary>
+    public record struct WeaponCombineData(int ActorID, int WeaponID, int CombineWeaponID);
 }

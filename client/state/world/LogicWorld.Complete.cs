@@ -1,0 +1,145 @@
+using static LanternDrift.Client.Requests;
+using static LanternDrift.Records.GlobalEnum;
+
+namespace LanternDrift.Client;
+
+// The way out of a battle: the report of a won section, its dialogue and result, and giving a run up.
+public sealed partial class LogicWorld
+{
+    private const string CompleteLock = "Stage_Complete_CS";
+
+    // The integer variables that name a section after which a tutorial is due, and that tutorial's group.
+    private static readonly (int Variable, int Group)[] _guidesAfterSections = [(15, 21), (16, 22)];
+
+    // Kept until its reply arrives. The server grants nothing twice, so it can be repeated after every login.
+    private Stage_Complete_CS? _stageCompleteCS;
+    private Action? _onAbortCallback;
+
+    /// <summary>The last accepted completion, with the rewards that the result panels show.</summary>
+    public Stage_Complete_SC? _StageCompleteSC { get; private set; }
+
+    /// <summary>Reports the section as won, or as swept. The battle stands still until the reply.</summary>
+    public void SendStage_Complete_CS()
+    {
+        if (_StageStartSC is not { } start || _stageCompleteCS is not null) return;
+        if (_Sweep) _stageCompleteCS = StageReport.OfSweep(start);
+        else if (_SectionDataNow?.Type == SectionType.eStageSection && World.Instance is { } world)
+            _stageCompleteCS = StageReport.OfBattle(start, this, world);
+        else return;
+
+        World.SetPause(true, true);
+        SendCompletion(_stageCompleteCS);
+    }
+
+    /// <summary>Plays the dialogue that follows the section, if it has one, and then tells the section's kind.</summary>
+    public void CheckDialogueAfterBattle(Action<eSectionType>? onFinish)
+    {
+        var section = _SectionDataNow is { } now ? SectionRow(now.SectionID) : null;
+        var (result, group) = (eSectionType?)section?.Type switch
+        {
+            eSectionType.Battle => (eSectionType.Battle, section!.Value.TypeVar.ElementAtOrDefault(1)),
+            eSectionType.Dialogue => (eSectionType.Dialogue, section!.Value.TypeVar.ElementAtOrDefault(0)),
+            _ => (eSectionType.Battle, 0),
+        };
+        if (!UIDialogue.OpenDialogue(group, false, _ => onFinish?.Invoke(result))) onFinish?.Invoke(result);
+    }
+
+    /// <summary>Gives up the block's run. The callback runs whatever the server answers.</summary>
+    public void SendStage_Abort_CS(int blockID, Action? callback)
+    {
+        _onAbortCallback = callback;
+        SendLocked(new Stage_Abort_CS { BlockId = (uint)blockID });
+    }
+
+    private static void LogInAgain()
+    {
+        NetManager.Instance.DisConnect();
+        LogicLogin.Instance.Reconnect();
+    }
+
+    private static void LeaveToMap(int stageID)
+    {
+        LobbyMain._OpenStageID = stageID;
+        UIBattle.LeaveBattle(null, static () => UIManager.IsOpen<UIWorld>() || UIManager.IsOpen<UISection>());
+    }
+
+    private void SendCompletion(Stage_Complete_CS request)
+    {
+        UIScreenBlock.Lock(CompleteLock, LogInAgain);
+        Send(request);
+        Log.Info(_Sweep ? "Send Stage_Complete_CS Sweep" : "Send Stage_Complete_CS");
+    }
+
+    private void RepeatUnansweredCompletion()
+    {
+        if (_stageCompleteCS is { } request) SendCompletion(request);
+    }
+
+    [RegistProtoEvent(eMsgID.eMsg_Stage_Complete_SC)]
+    private void OnStage_Complete_SC(Stage_Complete_SC reply)
+    {
+        Log.Info("Get Stage_Complete_SC");
+        if (_stageCompleteCS is not { } request) return;
+        _stageCompleteCS = null;
+        UIScreenBlock.Unlock(CompleteLock);
+
+        var (blockID, stageID) = ((int)request.BlockId, (int)request.StageId);
+        var inBattle = !_Sweep && ShootGameMain.Instance is not null;
+        if (reply.ErrCode != eErrCode.eErrCode_Success)
+        {
+            // The finished battle stays paused behind the hint, and the map asks the server what became of the run.
+            _Sweep = false;
+            RemoveInfo(blockID);
+            if (!inBattle) World.SetPause(false, false);
+            ShowRefusal(reply.ErrCode, inBattle ? () => LeaveToMap(stageID) : null);
+            return;
+        }
+
+        World.SetPause(false, false);
+        _StageCompleteSC = reply;
+        if (_Sweep) FinishSweep(reply);
+        else if (inBattle) CheckDialogueAfterBattle(result => FinishSection(result, reply));
+        else ForgetFinished(blockID, stageID);
+    }
+
+    private void FinishSweep(Stage_Complete_SC reply)
+    {
+        UISweepResult.Open(static panel => panel.ShowResult(UIBattleResult.State.eSuccess, World.eFailType.eOther));
+        SendStage_GetInfo_CS((int)reply.BlockId, ShowMapAgain, onRefused: _ => _Sweep = false);
+        Analytics.BattleSweep();
+
+        void ShowMapAgain()
+        {
+            DelayAction.Add(1, () => _Sweep = false);
+            UIManager.GetUIPanel<UISection>()?.SetupStage((int)reply.StageId);
+        }
+    }
+
+    private void FinishSection(eSectionType result, Stage_Complete_SC reply)
+    {
+        if (result == eSectionType.Battle) UIBattle.ShowResult(UIBattleResult.State.eSuccess, World.eFailType.eOther);
+        else if (_SectionDataNow is { } section) LeaveToMap(reply.IsFinalStage ? FinishStage(section) : section.StageID);
+    }
+
+    /// <summary>Gives the stage whose map is to be shown next.</summary>
+    private int FinishStage(SectionData section)
+    {
+        var due = _guidesAfterSections.Where(guide => GameDataManager.GetVarInt(guide.Variable) == section.SectionID);
+        UIPanelBase._GuideGroupEX.AddRange(due.Select(guide => guide.Group).Take(1));
+        ForgetFinished(section.BlockID, section.StageID);
+        return GetNextStageID(section.BlockID, section.StageID, 1) is not 0 and var next ? next : section.StageID;
+    }
+
+    private void ForgetFinished(int blockID, int stageID)
+    {
+        RemoveInfo(blockID);
+        RemoveInfoByFinishStage(stageID);
+    }
+
+    [RegistProtoEvent(eMsgID.eMsg_Stage_Abort_SC)]
+    private void OnStage_Abort_SC(Stage_Abort_SC reply)
+    {
+        Release();
+        ActionTool.DoOnce(ref _onAbortCallback);
+    }
+}

@@ -1,0 +1,193 @@
+using System.Collections;
+using static LanternDrift.Client.Requests;
+
+namespace LanternDrift.Client;
+
+/// <summary>
+/// The world map and the battles fought on it. A block lists stages, and a stage is a chain of sections, each one battle or
+/// one dialogue. Blocks are fetched when a screen needs them, and dropped when a battle has changed them.
+/// </summary>
+public sealed partial class LogicWorld : LogicBase<LogicWorld>
+{
+    private const string UnlockBlockLock = "GetUnlockBlock";
+
+    private readonly List<BlockUnlockData> _unlockBlock = [];
+    private readonly Dictionary<int, uint> _blockTeam = [];
+    private readonly List<Asker> _askersOfUnlocks = [], _askersOfInfo = [];
+
+    public StageInfo _stageInfo { get; } = new();
+
+    /// <summary>The blocks with a stage that this one unlocks, once for each such stage.</summary>
+    public static List<int> GetUnlockBlockID(int finishStageID)
+    {
+        List<int> blocks = [];
+        GameDataManager.LoopTable<CDatasetWorld_blockData>(block =>
+        {
+            blocks.AddRange(block.Stage.Where(stage => StageRow(stage)?.UnlockStage == finishStageID).Select(_ => block.ID));
+            return false;
+        });
+        return blocks;
+    }
+
+    /// <summary>The stage so many places on in its block; the stage itself when there is none.</summary>
+    public static int GetNextStageID(int blockID, int stageID, int stageShift)
+    {
+        var stages = GameDataManager.GetData<CDatasetWorld_blockData>(blockID)?.Stage ?? [];
+        var index = stages.IndexOf(stageID);
+        return index >= 0 && (uint)(index + stageShift) < stages.Count ? stages[index + stageShift] : stageID;
+    }
+
+    public static void OpenUIWorld(Action<UIWorld>? onUIWorldOpen) => UIWorld.Open(onUIWorldOpen);
+
+    public override IEnumerator? Init()
+    {
+        CustomEventHelper.Battle = new BattleFacts(this);
+        LogicLogin.Instance.LoginFinished += RepeatUnansweredCompletion;
+        return base.Init();
+    }
+
+    /// <summary>The map outlasts a login. The replies that the connection before still owed will never come.</summary>
+    public override void ResetData()
+    {
+        _askersOfUnlocks.Clear();
+        _askersOfInfo.Clear();
+        _onAbortCallback = null;
+        _Sweep &= _stageCompleteCS is not null;
+    }
+
+    public override void ResetAccountData()
+    {
+        _stageInfo.BlockList.Clear();
+        _stageInfo.LastInfo.Clear();
+        _unlockBlock.Clear();
+        _blockTeam.Clear();
+        _StageStartCS.ClearTeamId();
+        (_stageCompleteCS, _StageCompleteSC, _StageStartSC, _SectionDataNow) = (null, null, null, null);
+    }
+
+    /// <summary>Whether the block has an unfinished run; with 0, whether any has.</summary>
+    public bool IsActiveStage(uint blockId) => _stageInfo.LastInfo.Exists(run => blockId == 0 || run.BlockId == blockId);
+
+    public bool IsHaveBlockInfo(int blockID) => GetBlockInfo(blockID) is not null;
+
+    public Stage_Block? GetBlockInfo(int blockID) => _stageInfo.BlockList.Find(block => block.BlockId == blockID);
+
+    /// <summary>Null for a block that is still locked.</summary>
+    public BlockUnlockData? GetBlockUnlockData(int blockID) => _unlockBlock.Find(block => block.BlockID == blockID);
+
+    public Stage_Info? GetStageInfo(int stageID) =>
+        _stageInfo.BlockList.SelectMany(block => block.StageList).FirstOrDefault(stage => stage.StageId == stageID);
+
+    /// <summary>The block's unfinished run.</summary>
+    public Stage_Last_Info? GetLastInfo(int blockID) => _stageInfo.LastInfo.Find(run => run.BlockId == blockID);
+
+    /// <summary>The team chosen for this block, or else the player's first.</summary>
+    public uint GetBlockTeam(int blockID) => _blockTeam.GetValueOrDefault(blockID) is not 0 and var team
+        ? team
+        : LogicTeam.Instance.DataMgrTeamId.All.FirstOrDefault()?.TeamId ?? 0;
+
+    public void SetBlockTeam(int blockID, uint team) => _blockTeam[blockID] = team;
+
+    /// <summary>Makes the next visit to this block ask the server again.</summary>
+    public void RemoveInfo(int blockID)
+    {
+        _stageInfo.BlockList.RemoveAll(block => block.BlockId == blockID);
+        _stageInfo.LastInfo.RemoveAll(run => run.BlockId == blockID);
+    }
+
+    public void RemoveInfoByFinishStage(int finishStageID) => GetUnlockBlockID(finishStageID).ForEach(RemoveInfo);
+
+    /// <summary>One of the two callbacks runs with the reply, and neither if the connection is lost first.</summary>
+    public void Send_Stage_GetUnlockBlock_CS(Action? onSC, Action<eErrCode>? onRefused = null)
+    {
+        if (_askersOfUnlocks.Count == 0) UIScreenBlock.Lock(UnlockBlockLock, null);
+        _askersOfUnlocks.Add(new Asker(0, onSC, onRefused));
+        Send(new Stage_GetUnlockBlock_CS());
+    }
+
+    /// <inheritdoc cref="Send_Stage_GetUnlockBlock_CS"/>
+    /// <param name="blockID">0 for all blocks.</param>
+    public void SendStage_GetInfo_CS(int blockID, Action? onSC, Action<eErrCode>? onRefused = null)
+    {
+        _askersOfInfo.Add(new Asker(blockID, onSC, onRefused));
+        SendLocked(blockID == 0 ? new Stage_GetInfo_CS() : new Stage_GetInfo_CS { BlockId = (uint)blockID });
+    }
+
+    private static CDatasetStageData? StageRow(int stageID) => GameDataManager.GetData<CDatasetStageData>(stageID);
+
+    private static CDatasetStage_sectionData? SectionRow(int sectionID) =>
+        GameDataManager.GetData<CDatasetStage_sectionData>(sectionID);
+
+    private static CDatasetWeaponData? WeaponRow(int weaponID) => GameDataManager.GetData<CDatasetWeaponData>(weaponID);
+
+    private static void Answer(List<Asker> askers, Predicate<Asker> isMeant, eErrCode code)
+    {
+        // Taken out first, because a callback often asks the next question.
+        var meant = askers.FindAll(isMeant);
+        askers.RemoveAll(meant.Contains);
+        foreach (var asker in meant) Log.Guarded(() => asker.Tell(code));
+    }
+
+    [RegistProtoEvent(eMsgID.eMsg_Stage_GetUnlockBlock_SC)]
+    private void OnStage_GetUnlockBlock_SC(Stage_GetUnlockBlock_SC reply)
+    {
+        if (_askersOfUnlocks.Count > 0) UIScreenBlock.Unlock(UnlockBlockLock);
+        if (reply.ErrCode == eErrCode.eErrCode_Success)
+        {
+            foreach (var (id, passed) in reply.BlockIdList.Zip(reply.IsPassedList))
+            {
+                if (GetBlockUnlockData((int)id) is { } known) known.IsPassed = passed;
+                else _unlockBlock.Add(new BlockUnlockData { BlockID = (int)id, IsPassed = passed });
+            }
+        }
+
+        Answer(_askersOfUnlocks, _ => true, reply.ErrCode);
+    }
+
+    [RegistProtoEvent(eMsgID.eMsg_Stage_GetInfo_SC)]
+    private void OnStage_GetInfo_SC(Stage_GetInfo_SC reply)
+    {
+        Release();
+        Stage_Block[] blocks = reply.ErrCode == eErrCode.eErrCode_Success ? [.. reply.BlockList] : [];
+        foreach (var block in blocks)
+        {
+            RemoveInfo((int)block.BlockId);
+            _stageInfo.BlockList.Add(block);
+            _stageInfo.LastInfo.AddRange(reply.LastInfo.Where(run => run.BlockId == block.BlockId).Take(1));
+            _blockTeam.TryAdd((int)block.BlockId, block.LastTeamId);
+        }
+
+        // A reply that names no block belongs to the oldest question.
+        var oldest = _askersOfInfo.FirstOrDefault();
+        Answer(
+            _askersOfInfo,
+            asker => asker == oldest && (blocks is [] || asker.BlockID == 0) || blocks.Any(block => block.BlockId == asker.BlockID),
+            reply.ErrCode);
+    }
+
+    public sealed class StageInfo
+    {
+        public List<Stage_Block> BlockList { get; } = [];
+
+        /// <summary>The unfinished runs, at most one for a block.</summary>
+        public List<Stage_Last_Info> LastInfo { get; } = [];
+    }
+
+    public sealed class BlockUnlockData
+    {
+        public int BlockID;
+        public bool IsPassed;
+    }
+
+    /// <summary>A caller who waits for a reply.</summary>
+    private sealed class Asker(int blockID, Action? onAnswer, Action<eErrCode>? onRefused)
+    {
+        public int BlockID => blockID;
+
+        public void Tell(eErrCode code)
+        {
+            if (code == eErrCode.eErrCode_Success) onAnswer?.Invoke();
+            else onRefused?.Invoke(code);
+        }
+    }
+}
