@@ -104,7 +104,7 @@ public sealed partial class LogicWorld
 
     private void FinishSweep(Stage_Complete_SC reply)
     {
-        UISweepResult.Open(static panel => panel.ShowResult(UIBattleResult.State.eSuccess, World.eFailType.eOther));
+        UISweepResult.Open();
         SendStage_GetInfo_CS((int)reply.BlockId, ShowMapAgain, onRefused: _ => _Sweep = false);
         Analytics.BattleSweep();
 

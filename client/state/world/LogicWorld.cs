@@ -62,6 +62,7 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
         _unlockBlock.Clear();
         _blockTeam.Clear();
         _StageStartCS.ClearTeamId();
+        if (_stageCompleteCS is not null) World.SetPause(false, false);
         (_stageCompleteCS, _StageCompleteSC, _StageStartSC, _SectionDataNow) = (null, null, null, null);
     }
 

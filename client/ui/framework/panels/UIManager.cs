@@ -169,6 +169,7 @@ public sealed partial class UIManager : Component
             panel.SceneObject.Add<UIPanelSetup>();
             panel.BringToFront();
             introduce(panel);
+            TaskUIRecord.OpenUI(panel.GetType());
             UpdateOnTop();
         }
     }
