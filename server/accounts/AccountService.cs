@@ -13,8 +13,17 @@ internal sealed class AccountService : IDisposable
 {
     private const string GuestPath = "/client/login/guest";
     private const string SurveyPath = "/tessel/event/questionnaire/create";
+    private const string SurveyPagePath = "/tessel/answer/index.html";
     private const int MaxBodySize = 16 * 1024;
     private const int PortAttempts = 10;
+
+    private const string SurveyPage = """
+        <!doctype html><title>Lantern Drift</title>
+        <body style="background: #0E1726; color: #F4F1E8; font: 24px sans-serif; text-align: center; margin-top: 30vh">
+        <p>You are playing on your own machine, so there is nobody to ask questions. Fair winds!
+        <p lang="zh">你正在本机游玩，没有需要回答的问题。一路顺风！
+        """;
+
     private static readonly TimeSpan _guestIdLifetime = TimeSpan.FromDays(30);
     private static readonly string[] _surveyFields = ["source_type", "account", "project", "key", "name", "detail"];
 
@@ -68,6 +77,12 @@ internal sealed class AccountService : IDisposable
     private static bool IsBrokenOff(Exception failure) =>
         failure is HttpListenerException or IOException or InvalidOperationException;
 
+    private static void Send(HttpListenerResponse response, HttpStatusCode status, string contentType, string body)
+    {
+        (response.StatusCode, response.ContentType, response.KeepAlive) = ((int)status, contentType, false);
+        response.Close(Encoding.UTF8.GetBytes(body), willBlock: true);
+    }
+
     private async Task Serve()
     {
         while (_listener.IsListening)
@@ -87,15 +102,18 @@ internal sealed class AccountService : IDisposable
     {
         try
         {
+            if (context.Request.Url?.AbsolutePath == SurveyPagePath)
+            {
+                Send(context.Response, HttpStatusCode.OK, "text/html; charset=utf-8", SurveyPage);
+                return;
+            }
+
             var (status, data) = await Decide(context.Request);
             if (status != HttpStatusCode.OK) _log.Warn($"account service: refused a request with status {(int)status}");
 
             var error = new JsonObject { ["code"] = status == HttpStatusCode.OK ? 0 : (int)status };
             var reply = new JsonObject { ["error"] = error, ["data"] = data };
-            context.Response.StatusCode = (int)status;
-            context.Response.ContentType = "application/json";
-            context.Response.KeepAlive = false;
-            context.Response.Close(Encoding.UTF8.GetBytes(reply.ToJsonString()), willBlock: true);
+            Send(context.Response, status, "application/json", reply.ToJsonString());
         }
         catch (Exception failure) when (IsBrokenOff(failure))
         {
