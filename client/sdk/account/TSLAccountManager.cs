@@ -23,7 +23,7 @@ public interface IAccountManagerWrapper
     void SaveUserId(string userId);
 }
 
-/// <summary>Forwards to the platform's component. A desktop has none, so there a request for deletion is never answered.</summary>
+/// <summary>Forwards to the platform's component. A desktop has none: a request for deletion gets no answer.</summary>
 public sealed class AccountManagerHelper(IAccountManagerWrapper? wrapper = null) : IAccountManagerWrapper
 {
     public void SetLanguage(string lang) => wrapper?.SetLanguage(lang);

@@ -46,7 +46,9 @@ public static class CustomEventHelper
     {
         if (map is null || Battle is not { StageStart: { } start } battle) return;
         var members = Slots(GlobalDefine.TeamActorCountMax, battle.MembersOf(start.TeamId).Select(id =>
-            battle.LevelOf(id) is { } level ? (Id: id, Level: level, Hp: battle.HpOf(id) ?? GlobalDefine.InvalidValue) : default));
+            battle.LevelOf(id) is { } level
+                ? (Id: id, Level: level, Hp: battle.HpOf(id) ?? GlobalDefine.InvalidValue)
+                : default));
         AddNumbered(map, MEMBER, members.Select(member => member.Id));
         AddNumbered(map, MEMBER_LV, members.Select(member => member.Level));
         AddNumbered(map, MEMBER_HP, members.Select(member => member.Hp));

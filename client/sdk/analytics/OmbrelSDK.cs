@@ -63,7 +63,8 @@ public static class OmbrelSDK
 
     public static void SetPlayer(VekPlayer player) => Player = player;
 
-    public static void SendEvent(string name, CustomParams customParams) => TellVendors(vendor => vendor.SendEvent(name, customParams));
+    public static void SendEvent(string name, CustomParams customParams) =>
+        TellVendors(vendor => vendor.SendEvent(name, customParams));
 
     public static void SendMarkResearchGeneralEvents(string userId, string method) =>
         SendEvent(StandardEventName.MarketResearchSignUp, new() { ["userid"] = userId, ["method"] = method });

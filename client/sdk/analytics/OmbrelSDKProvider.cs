@@ -8,7 +8,7 @@ public sealed class CustomParams : OrderedDictionary<string, object?>
     public CustomParams(IEnumerable<KeyValuePair<string, object?>> entries) : base(entries) { }
 }
 
-/// <summary>The game's one door to the analytics vendors. The game's events themselves stand in <see cref="Analytics"/>.</summary>
+/// <summary>The game's one door to the analytics vendors. The events themselves stand in <see cref="Analytics"/>.</summary>
 public sealed class OmbrelSDKProvider
 {
     private readonly LoggingFirebase _firebase = new();

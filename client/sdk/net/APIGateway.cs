@@ -15,10 +15,10 @@ public sealed class APIGateway
 
     public APIGatewayHeadersBuilder? HeadersBuilder { get; set; }
 
-    public static APIGateway Create(string? baseUrl, string packageName, string? udid, APIGatewayHeadersBuilder? headersBuilder) =>
+    public static APIGateway Create(string? baseUrl, string packageName, string? udid, APIGatewayHeadersBuilder? builder) =>
         new(baseUrl, HTTPFactory.CreateHTTPClient())
         {
-            HeadersBuilder = headersBuilder
+            HeadersBuilder = builder
                 ?? new APIGatewayDefaultHeadersBuilder(packageName, SDKConfig.GatewayKey, SDKConfig.GatewayName, udid),
         };
 

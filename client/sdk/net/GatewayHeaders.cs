@@ -21,7 +21,8 @@ public class APIGatewayDefaultHeadersBuilder(string packageName, string? secretK
     public virtual TextMap Build(HTTPRequest request)
     {
         var headers = new TextMap();
-        if (request.Body?.GetBytes() is { } bytes) headers["Digest"] = $"SHA-256={Convert.ToBase64String(SHA256.HashData(bytes))}";
+        if (request.Body?.GetBytes() is { } bytes)
+            headers["Digest"] = $"SHA-256={Convert.ToBase64String(SHA256.HashData(bytes))}";
         headers["X-UDID"] = udid;
         headers["X-Package"] = packageName;
         headers["Authorization"] = GenerateAuthorization(headers, request);
@@ -40,7 +41,8 @@ public class APIGatewayDefaultHeadersBuilder(string packageName, string? secretK
         UniformLogger.Info(TAG, $"generateAuthorization path:{path}");
         var signed = headers.Where(header => !string.IsNullOrEmpty(header.Value)).Reverse().ToList();
         var names = string.Concat(signed.Select(header => $"{header.Key} ")) + "request-line";
-        var text = string.Concat(signed.Select(header => $"{header.Key}: {header.Value}\n")) + $"{request.Method} {path} HTTP/1.1";
+        var text = string.Concat(signed.Select(header => $"{header.Key}: {header.Value}\n"))
+            + $"{request.Method} {path} HTTP/1.1";
         return $"hmac username=\"{secretToken}\", algorithm=\"hmac-sha1\", headers=\"{names}\", signature=\"{Sign(text)}\"";
     }
 

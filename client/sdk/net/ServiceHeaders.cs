@@ -36,7 +36,7 @@ public sealed class ServiceDefaultCommonHeadsBuilder(string packageName, string 
         foreach (var part in query.Split('&'))
         {
             if (part.Split('=', 2) is [var name, var value] && parameters.TryAdd(name, value)) continue;
-            UniformLogger.Exception("DefaultCommonHeads", "", new FormatException("A query part has no value or repeats a name."));
+            UniformLogger.Exception("DefaultCommonHeads", "", new FormatException("A query part is bare or repeated."));
             return;
         }
     }
@@ -54,7 +54,8 @@ public sealed class ServiceDefaultCommonHeadsBuilder(string packageName, string 
     private TextMap AsSigned(TextMap map)
     {
         var signed = new TextMap();
-        foreach (var (key, value) in map) signed[key] = IsLegacyVersion() ? URLEncodeHelper.EscapeURL(value, Encoding.UTF8) : value;
+        foreach (var (key, value) in map)
+            signed[key] = IsLegacyVersion() ? URLEncodeHelper.EscapeURL(value, Encoding.UTF8) : value;
         return signed;
     }
 }

@@ -25,7 +25,8 @@ public abstract class SimpleServiceClient
     protected SimpleServiceClient(string packageName, string secretKey, string? udid, string domain)
     {
         var commonHeads = new ServiceDefaultCommonHeadsBuilder(packageName, secretKey, APIVersion(), udid);
-        _apiGateway = APIGateway.Create(BaseURL(domain), packageName, udid, new SignHeadersBuilder(packageName, udid, commonHeads));
+        var signer = new SignHeadersBuilder(packageName, udid, commonHeads);
+        _apiGateway = APIGateway.Create(BaseURL(domain), packageName, udid, signer);
         _apiGateway.AddHTTPInterceptor(new HTTPCustomCommonInterceptor());
     }
 
@@ -53,7 +54,7 @@ public sealed class APIGatewayCallback(ITSLServiceClientResponseListener listene
     public void OnResponse(HTTPRequest request, HTTPResponse response)
     {
         if (!response.IsSuccess()) listener.OnFail(response.Code);
-        else if (Read(response.Body?.GetString() ?? "") is not var (reply, code)) listener.OnFail(BaseErrorCode.REMOTE_DATA_FORMAT_ERROR);
+        else if (Read(response) is not var (reply, code)) listener.OnFail(BaseErrorCode.REMOTE_DATA_FORMAT_ERROR);
         else if (code != 0) listener.OnBusinessError(code, reply);
         else listener.OnSuccess(reply);
     }
@@ -61,12 +62,13 @@ public sealed class APIGatewayCallback(ITSLServiceClientResponseListener listene
     public void OnConnectionError(HTTPRequest request, HTTPException exception) =>
         listener.OnFail(BaseErrorCode.SYSTEM_NETWORK_ERROR);
 
-    private static (JsonObject Reply, int Code)? Read(string body)
+    private static (JsonObject Reply, int Code)? Read(HTTPResponse response)
     {
+        var body = response.Body?.GetString() ?? "";
         if (JObjectExtend.ParseOrNull(body) is { } reply && int.TryParse(reply.TextAt("error", "code"), out var code))
             return (reply, code);
 
-        UniformLogger.Exception(nameof(APIGatewayCallback), "", new JsonException("The reply is no JSON object with an error code."));
+        UniformLogger.Exception(nameof(APIGatewayCallback), "", new JsonException("The reply is no JSON object with a code."));
         return null;
     }
 }

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace LanternDrift.Tests;
 
 public sealed class GuestIdTests : IDisposable
@@ -63,5 +65,73 @@ public sealed class GuestIdTests : IDisposable
         Settings.Set(setting, "another");
         Assert.Equal("", _run.Identify().Account.RequestUserId());
         Assert.True(_run.Logged("HTTP 401"));
+    }
+
+    [Theory]
+    [InlineData(200, """{"error":{"code":0},"data":{"uid":987654321,"time":"5","sign":"<sign>"}}""", null, null)]
+    [InlineData(200, """{"error":{"code":0},"data":{"uid":"987654321","time":5,"sign":"<SIGN>"}}""", "110105-5001", null)]
+    [InlineData(200, """{"error":{"code":0},"data":{"uid":"987654321","time":6,"sign":"<sign>"}}""", "110105-5001", null)]
+    [InlineData(200, """{"error":{"code":0},"data":{"uid":"0","time":5,"sign":"<sign0>"}}""", "110103-5000", null)]
+    [InlineData(200, """{"error":{"code":0},"data":{"uid":["987654321"],"time":5,"sign":""}}""", "110103-5001", "lacks")]
+    [InlineData(200, """{"error":{"code":0},"data":{"uid":"\ud800","time":5,"sign":""}}""", "110103-5001", "lacks")]
+    [InlineData(200, """{"error":{"code":0},"data":7}""", "110103-5001", "lacks")]
+    [InlineData(200, """{"error":{"code":110}}""", "110104-110", null)]
+    [InlineData(200, """{"error":{"code":0},"error":{"code":0}}""", "110103-5001", "no JSON object")]
+    [InlineData(200, """{"error":{"code":0},"\ud800":1}""", "110103-5001", "no JSON object")]
+    [InlineData(200, "no 987654321", "110103-5001", "no JSON object")]
+    [InlineData(200, "", "110103-5001", "no JSON object")]
+    [InlineData(201, """{"error":{"code":0}}""", "110103-5001", "no JSON object")]
+    [InlineData(304, "", "110101-304", null)]
+    public void Only_a_well_signed_reply_gives_an_id(int status, string body, string? failure, string? loggedError)
+    {
+        var sign = MD5Helper.GetMd5String($"9876543215{SDKConfig.TSLSDKSecretKey}");
+        body = body.Replace("<sign>", sign).Replace("<SIGN>", sign.ToUpperInvariant())
+            .Replace("<sign0>", MD5Helper.GetMd5String($"05{SDKConfig.TSLSDKSecretKey}"));
+        using var service = new ScriptedService((status, body));
+        Settings.Set("account.address", service.Address);
+        if (loggedError is not null) _run.ExpectError(loggedError);
+
+        Assert.Equal(failure is null ? "987654321" : "", _run.Identify().Account.RequestUserId());
+        Assert.Equal(failure, SDKManager.AccountFailure?.GetReadableUniqueCode());
+        Assert.Equal(failure is null, Preferences.Has("tessel.account.userid"));
+        Assert.False(_run.Logged("987654321") || _run.Logged(sign));
+    }
+
+    [Fact]
+    public void A_damaged_cache_is_no_id()
+    {
+        _run.ExpectRefusedRequest();
+        _run.ExpectError("Base-64");
+        _run.Server.Faults.AccountServiceDown = true;
+        Preferences.Set("tessel.account.userid", "not base64!");
+
+        Assert.Equal("", _run.Identify().Account.RequestUserId());
+        Assert.NotNull(SDKManager.AccountFailure);
+    }
+
+    [Fact]
+    public void A_device_id_that_cannot_be_kept_is_a_failure_and_not_a_new_player_at_every_start()
+    {
+        _run.ExpectError("device-id");
+        Directory.CreateDirectory(DeviceIdCreateHelper.FilePath);
+        _run.Identify();
+        Assert.Equal("110101-7000", SDKManager.AccountFailure?.GetReadableUniqueCode());
+    }
+
+    [Fact]
+    public void The_log_gives_away_neither_the_account_nor_the_device_nor_a_key()
+    {
+        var id = _run.Identify().Account.RequestUserId();
+        _run.Account.RequestAppSurvey();
+        _run.StepUntil(() => _run.Logged("TSLSurvey send success"));
+
+        Assert.True(_run.Logged($"RequestUserID OK[...{id[^4..]}]"));
+        string[] secrets =
+        [
+            id[^8..], UDIDManager.SharedInstance().GetUDID()!, SDKConfig.TSLSDKSecretKey, SDKConfig.GatewayKey,
+            SDKConfig.AppSurveyKey, SDKConfig.AppsFlyerDevKey, "signature=",
+        ];
+        Assert.All(secrets, secret => Assert.False(_run.Logged(secret), secret));
+        Assert.DoesNotContain(_run.LogLines, line => Regex.IsMatch(line.Text, "[0-9a-f]{32}"));
     }
 }

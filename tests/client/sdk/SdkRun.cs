@@ -37,7 +37,7 @@ public sealed class SdkRun : TestRun
     /// <summary>Starts the SDKs and waits for the guest id, or for the news that there is none.</summary>
     public SdkRun Identify()
     {
-        NativeManager.Initial(typeof(SDKManager), typeof(TimerManager));
+        NativeManager.Initial(typeof(SDKManager), typeof(TimerManager), typeof(GameDataManager));
         StepUntil(() => Account.IsInit);
         return this;
     }

@@ -7,7 +7,8 @@ namespace LanternDrift.Client;
 /// <summary>AES for short texts. It keeps them from a glance at the preferences, no more: the key comes with the game.</summary>
 public static class AESHelper
 {
-    public static string AESEncrypt(string text, string key) => Convert.ToBase64String(AESEncrypt(Encoding.UTF8.GetBytes(text), key));
+    public static string AESEncrypt(string text, string key) =>
+        Convert.ToBase64String(AESEncrypt(Encoding.UTF8.GetBytes(text), key));
 
     public static byte[] AESEncrypt(byte[] data, string key)
     {
@@ -41,7 +42,7 @@ public static class AESHelper
     }
 }
 
-/// <summary>Turns up to 64 lower-case hex digits into others and back, so that a key needn't stand in the settings as it is.</summary>
+/// <summary>Turns up to 64 small hex digits into others and back, so that no key stands in the settings as it is.</summary>
 public static class SecretKeyHelper
 {
     private const string HEX_LIST = "0123456789abcdef";

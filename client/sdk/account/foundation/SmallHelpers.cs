@@ -34,7 +34,8 @@ public static class DateTimeHelper
 
     private static DateTime ToUtc(DateTime time) => time.Kind == DateTimeKind.Utc ? time : time - Zone.GetUtcOffset(time);
 
-    private static int DaysSince(long timeStamp) => (Time.Clock.GetLocalNow().Date - GetDateTimeFromTimeStamp(timeStamp).Date).Days;
+    private static int DaysSince(long timeStamp) =>
+        (Time.Clock.GetLocalNow().Date - GetDateTimeFromTimeStamp(timeStamp).Date).Days;
 }
 
 public static class StringHelper

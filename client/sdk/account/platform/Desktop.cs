@@ -6,11 +6,17 @@ namespace LanternDrift.Client;
 /// <summary>The other programs of the player's desktop. They get their arguments as a list, never through a shell.</summary>
 public static class Desktop
 {
-    /// <summary>Starts a program; false when the desktop doesn't have it. A test puts its own in this place.</summary>
-    public static Func<string, string[], bool> Launch { get; set; } = Start;
+    /// <summary>
+    /// Starts a program. The task ends with what it printed, or with null when it is missing or fails. A test puts its own
+    /// in this place.
+    /// </summary>
+    public static Func<string, string[], Task<string?>> Run { get; set; } = Start;
 
-    /// <summary>Shows an http or https address in the system's browser. The address stays out of the log.</summary>
-    public static bool OpenWebPage(string address)
+    /// <summary>
+    /// Shows an http or https address in the system's browser; false when it can't. True may not come before the browser
+    /// ends. The address stays out of the log.
+    /// </summary>
+    public static async Task<bool> OpenWebPage(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https"))
         {
@@ -18,24 +24,33 @@ public static class Desktop
             return false;
         }
 
-        if (OperatingSystem.IsWindows()) return Launch("rundll32", ["url.dll,FileProtocolHandler", page.AbsoluteUri]);
-        return Launch(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [page.AbsoluteUri]);
+        var browser = OperatingSystem.IsWindows()
+            ? Run("rundll32", ["url.dll,FileProtocolHandler", page.AbsoluteUri])
+            : Run(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [page.AbsoluteUri]);
+        return await browser.ConfigureAwait(false) is not null;
     }
 
-    private static bool Start(string program, string[] arguments)
+    private static async Task<string?> Start(string program, string[] arguments)
     {
         try
         {
-            Process.Start(program, arguments).Dispose();
-            return true;
+            // Its complaints would quote the arguments into the game's own output.
+            var how = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+            using var process = Process.Start(how)!;
+            var printed = await Task.WhenAll(process.StandardOutput.ReadToEndAsync(), process.StandardError.ReadToEndAsync())
+                .ConfigureAwait(false);
+            await process.WaitForExitAsync().ConfigureAwait(false);
+            if (process.ExitCode == 0) return printed[0];
+            Log.Warn($"{program} ended with code {process.ExitCode}.");
         }
         catch (Win32Exception)
         {
             Log.Warn($"This desktop has no {program}.");
-            return false;
         }
+
+        return null;
     }
 
     [RunHook(RunMoment.AfterQuit)]
-    private static void Forget() => Launch = Start;
+    private static void Forget() => Run = Start;
 }

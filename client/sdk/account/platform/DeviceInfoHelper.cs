@@ -34,7 +34,7 @@ public static class DeviceInfoHelper
 
 public static class AppInfoHelper
 {
-    public static string GetAppVersionName() => typeof(AppInfoHelper).Assembly.GetName().Version!.ToString(3);
+    public static string GetAppVersionName() => VersionManager.VersionTextWithoutSVN;
 }
 
 public static class JObjectToJavaJSONObjectHelper

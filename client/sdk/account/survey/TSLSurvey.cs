@@ -49,10 +49,10 @@ public sealed class TSLSurvey(TSLSurveyConfiguration configuration, ITSLSurveyHe
     public void Show(string surveyKey, bool hasBonus, int systemLanguage, Action<TSLSurveyResult>? resultDelegate) =>
         Show(surveyKey, hasBonus, new TSLLanguageProvider(systemLanguage), resultDelegate);
 
-    public void Show(string surveyKey, bool hasBonus, TSLLanguageProvider languageProvider, Action<TSLSurveyResult>? resultDelegate)
+    public void Show(string surveyKey, bool hasBonus, TSLLanguageProvider provider, Action<TSLSurveyResult>? resultDelegate)
     {
         (_surveyKey, _resultDelegate) = (surveyKey, resultDelegate);
-        var language = languageProvider.GetLanguageRegionCode();
+        var language = provider.GetLanguageRegionCode();
         UniformLogger.Info(TAG, $"TSLSurvey language:{language}");
         (surveyHelper ?? new TSLSurveyHelper()).Show(GenerateSurveyUrl(language, hasBonus), SurveyResultHandle);
         SendAppEvent(APP_SURVEY_EVENT_START);
@@ -83,7 +83,8 @@ public sealed class TSLSurvey(TSLSurveyConfiguration configuration, ITSLSurveyHe
             TSLSurveyWrapperStatus.Open => (APP_SURVEY_EVENT_OPEN, null),
             TSLSurveyWrapperStatus.Quit => (APP_SURVEY_EVENT_QUIT, TSLSurveyResult.Quit),
             TSLSurveyWrapperStatus.Complete => (APP_SURVEY_EVENT_COMPLETE, null),
-            TSLSurveyWrapperStatus.Close => (APP_SURVEY_EVENT_CLOSE, _isComplete ? TSLSurveyResult.Complete : TSLSurveyResult.Quit),
+            TSLSurveyWrapperStatus.Close =>
+                (APP_SURVEY_EVENT_CLOSE, _isComplete ? TSLSurveyResult.Complete : TSLSurveyResult.Quit),
             _ => (null, null),
         };
         if (step.Event is not null) SendAppEvent(step.Event);

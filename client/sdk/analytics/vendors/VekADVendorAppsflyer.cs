@@ -14,7 +14,8 @@ public sealed class VekADVendorAppsflyer(IAppsFlyer sdk, string devKey, string a
 
     private static readonly Dictionary<string, EventTracker> _eventTrackers = new()
     {
-        [StandardEventName.PlatformVersionAbove] = new("PlatformVersionAboveEventTracker", StandardEventName.PlatformVersionAbove),
+        [StandardEventName.PlatformVersionAbove] =
+            new("PlatformVersionAboveEventTracker", StandardEventName.PlatformVersionAbove),
         [StandardEventName.MarketResearchSignUp] = new("MarkResearchSignUpTracker", StandardEventName.SignUp),
         ["vek_join_group"] = new("JoinGroupEventTracker", "join_group")
         {

@@ -115,7 +115,8 @@ public sealed class VekADVendorFacebook(IFacebook sdk) : VekADVendor
             return;
         }
 
-        foreach (var (key, value) in customParams) _log.Say(TAG, $"send custom event:{name}, {key}:{VendorLog.Shown(key, value)}");
+        foreach (var (key, value) in customParams)
+            _log.Say(TAG, $"send custom event:{name}, {key}:{VendorLog.Shown(key, value)}");
         sdk.LogAppEvent(name, null, new CustomParams(customParams));
     }
 }

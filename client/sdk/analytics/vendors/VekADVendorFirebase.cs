@@ -19,7 +19,8 @@ public sealed class VekADVendorFirebase(IFirebase sdk) : VekADVendor
             Prepare = received => new(received.Where(entry => entry.Key == "method")),
         },
         [StandardEventName.AppLaunch] = Bare("LaunchEventTracker", StandardEventName.AppLaunch),
-        [StandardEventName.PlatformVersionAbove] = Bare("PlatformVersionAboveEventTracker", StandardEventName.PlatformVersionAbove),
+        [StandardEventName.PlatformVersionAbove] =
+            Bare("PlatformVersionAboveEventTracker", StandardEventName.PlatformVersionAbove),
         [StandardEventName.Day2Retention] = Bare("Day2RetentionEventTracker", StandardEventName.Day2Retention),
         ["vek_level_up"] = new("AchieveLevelEventTracker", "level_up")
         {
@@ -121,7 +122,8 @@ public sealed class VekADVendorFirebase(IFirebase sdk) : VekADVendor
     {
         _log.Say(TAG, "else SendEvent");
         _log.Say(TAG, $"send custom event from internal:{name}");
-        foreach (var (key, value) in customParams) _log.Say(TAG, $"send custom event:{name} param, {key}:{VendorLog.Shown(key, value)}");
+        foreach (var (key, value) in customParams)
+            _log.Say(TAG, $"send custom event:{name} param, {key}:{VendorLog.Shown(key, value)}");
         sdk.LogEvent(name, [.. customParams.Select(entry => new FirebaseParameter(entry.Key, $"{entry.Value}"))]);
     }
 }

@@ -19,7 +19,7 @@ public sealed class HTTPResponseHeaders : HTTPHeaders
     /// <summary>As the transport delivered them.</summary>
     public TextMap OriginalHeaders { get; set; } = [];
 
-    /// <summary>Joins the values of each name. Values without a name, such as the status line, become a name themselves.</summary>
+    /// <summary>Joins the values of each name. Values without a name, such as the status line, become a name.</summary>
     public static TextMap? GetResponseHeaders(IEnumerable<KeyValuePair<string?, List<string>>>? multi)
     {
         if (multi is null) return null;
