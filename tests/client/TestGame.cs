@@ -20,8 +20,11 @@ public class TestGame : TestRun
 
     /// <summary>Opens the first scene. No frame has run, so there is time to plan faults.</summary>
     /// <param name="prepare">Changes the new player before the first login.</param>
-    public TestGame(FirstState firstState = FirstState.Full, bool tutorials = false, Action<SavedPlayer>? prepare = null)
-        : base(typeof(LocalServices).Assembly)
+    /// <param name="change">Gives other options, such as settings.</param>
+    public TestGame(
+        FirstState firstState = FirstState.Full, bool tutorials = false, Action<SavedPlayer>? prepare = null,
+        Func<RunOptions, RunOptions>? change = null)
+        : base(typeof(LocalServices).Assembly, change)
     {
         (_firstState, _tutorials, _prepare) = (firstState, tutorials, prepare);
         Server = Launch();

@@ -14,11 +14,11 @@ public sealed record BuiltInText(string English, string Simplified, string Tradi
 public static class DownloadTexts
 {
     public static readonly BuiltInText
-        WaitingForAccount = new("Finding your account…", "正在确认账号…", "正在確認帳號…"),
-        CheckingUpdates = new("Looking for updates…", "正在检查更新…", "正在檢查更新…"),
-        LoadingTables = new("Loading the game data…", "正在载入游戏数据…", "正在載入遊戲資料…"),
-        Downloading = new("Downloading new content…", "正在下载新内容…", "正在下載新內容…"),
-        Starting = new("Lighting the lanterns…", "正在点亮灯笼…", "正在點亮燈籠…");
+        WaitingForAccount = new("Finding your account...", "正在确认账号…", "正在確認帳號…"),
+        CheckingUpdates = new("Looking for updates...", "正在检查更新…", "正在檢查更新…"),
+        LoadingTables = new("Loading the game data...", "正在载入游戏数据…", "正在載入遊戲資料…"),
+        Downloading = new("Downloading new content...", "正在下载新内容…", "正在下載新內容…"),
+        Starting = new("Lighting the lanterns...", "正在点亮灯笼…", "正在點亮燈籠…");
 
     public static readonly BuiltInText
         UpdateTitle = new("New content", "发现新内容", "發現新內容"),
@@ -37,11 +37,11 @@ public static class DownloadTexts
     public static readonly BuiltInText
         ConnectionAdvice = new("Check your connection and try again.", "请检查网络连接后重试。", "請檢查網路連線後重試。"),
         ResumeAdvice = new(
-            "Check your connection and free disk space. What has arrived is kept.",
+            "Check your connection and free disk space.\nWhat has arrived is kept.",
             "请检查网络连接和磁盘空间。已下载的内容会保留。",
             "請檢查網路連線和磁碟空間。已下載的內容會保留。"),
         DamageAdvice = new(
-            "A file is missing or damaged. If trying again doesn't help, install the game anew.",
+            "A file is missing or damaged.\nIf trying again doesn't help, install the game anew.",
             "有文件缺失或损坏。如果重试无效，请重新安装游戏。",
             "有檔案遺失或損壞。如果重試無效，請重新安裝遊戲。");
 }

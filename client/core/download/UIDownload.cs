@@ -11,7 +11,7 @@ public sealed class UIDownload : UIPanelBase
     [Bound] private Label _statusText = null!, _progressText = null!, _versionText = null!;
     [Bound] private Slider _progressSlider = null!;
     [Bound] private SceneObject[] _loadingObj = [];
-    [Bound] private SceneObject _checkDownloadRoot = null!;
+    [Bound] private SceneObject _waitingSign = null!, _checkDownloadRoot = null!;
     [Bound] private Label _checkDownloadTitle = null!, _checkDownloadText = null!, _checkDownloadDetail = null!;
     [Bound] private Button _checkDownloadOK = null!, _checkDownloadCancel = null!;
     [Bound] private Button? _btnLog;
@@ -90,6 +90,7 @@ public sealed class UIDownload : UIPanelBase
 
         var (now, total) = (Downloads.GetDownloadNowSize(), Downloads.GetDownloadTotalSize());
         var shown = Downloads._IsDownloading && total > 0;
+        _waitingSign.Active = !shown;
         _progressText.SetActive(shown);
         _progressSlider.SetActive(shown);
         if (!shown) return;

@@ -19,6 +19,7 @@ internal struct HeldRaster
     /// <param name="pixels">The size at which the picture shows in this frame.</param>
     public Raster Choose(Picture picture, Vector2 pixels, in Stroke stroke, RasterCache rasters)
     {
+        pixels /= 1 << Application.TextureLimit;
         var wanted = picture.RasterSizeFor(pixels);
         if (wanted != _wanted) (_wanted, _wantedSince) = (wanted, rasters.Frame);
 
