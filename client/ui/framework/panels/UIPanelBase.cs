@@ -74,6 +74,7 @@ public abstract partial class UIPanelBase : Component, IProtoPanel
         if (_DontDestroy && _panels.Contains(this)) return;
         IsBeingDestoryed = true;
         UIManager.UpdateOnTop();
+        foreach (var child in SceneObject.Children.ToArray()) child.Get<UIPopup>()?.Outlive(SceneObject);
         SceneObject.Destroy();
     }
 
