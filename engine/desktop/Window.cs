@@ -95,6 +95,8 @@ public sealed class Window : IPlatform, IDisposable
 
     private void Create(string title)
     {
+        VectorPicture.WarmUp();
+
         // Elsewhere a window is measured in real pixels anyway, and the flag would only scale the mouse.
         var dense = OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0;
         Raylib.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | dense);

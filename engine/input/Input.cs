@@ -17,7 +17,8 @@ public static class Input
 
     private enum Happening { Move, Press, Release, Leave, Wheel, KeyDown, KeyUp, Text, ReleaseAll }
 
-    private readonly record struct Report(Happening What, int Id = Mouse, Vector2 Vector = default, Key Key = Key.None, string? Text = null);
+    private readonly record struct Report(
+        Happening What, int Id = Mouse, Vector2 Vector = default, Key Key = Key.None, string? Text = null);
 
     /// <summary>Asked in turn where no widget stops a pointer.</summary>
     public static List<IWorldRays> WorldRays { get; } = [];

@@ -5,7 +5,9 @@ public enum PointerEvent
 {
     Press = 1,
 
-    /// <summary>Reaches what was pressed, wherever the pointer is; also when something else takes the press over as a drag.</summary>
+    /// <summary>
+    /// Reaches what was pressed, wherever the pointer is; also when something else takes the press over as a drag.
+    /// </summary>
     Release = 2,
 
     /// <summary>Press and release on the same object.</summary>

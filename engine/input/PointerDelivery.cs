@@ -40,7 +40,8 @@ internal sealed class PointerDelivery
         Look(pointer);
         if (pointer.Dragged is null)
         {
-            if (!pointer.DragsAtOnce && Vector2.Distance(position, pointer.PressPosition) < DragThreshold * Canvas.WindowScale) return;
+            if (!pointer.DragsAtOnce && Vector2.Distance(position, pointer.PressPosition) < DragThreshold * Canvas.WindowScale)
+                return;
             BeginDrag(pointer);
         }
 
@@ -51,7 +52,8 @@ internal sealed class PointerDelivery
     {
         Release(pointer, cancelled: true);
         Look(pointer);
-        (pointer.IsDown, pointer.PressPosition, pointer.Delta, pointer.DragsAtOnce) = (true, pointer.Position, Vector2.Zero, false);
+        (pointer.IsDown, pointer.DragsAtOnce) = (true, false);
+        (pointer.PressPosition, pointer.Delta) = (pointer.Position, Vector2.Zero);
         pointer.Pressed = HandlerOf(pointer.Over, PointerEvent.Pressing);
         pointer.ToClick = HandlerOf(pointer.Over, PointerEvent.Click);
         pointer.ToDrag = HandlerOf(pointer.Over, PointerEvent.Dragging);
@@ -68,7 +70,8 @@ internal sealed class PointerDelivery
         pointer.IsDown = false;
         Send(pointer.Pressed, PointerEvent.Release, pointer);
         Send(clicked, PointerEvent.Click, pointer);
-        if (!cancelled && pointer.Dragged is not null) Send(HandlerOf(pointer.Over, PointerEvent.Drop), PointerEvent.Drop, pointer);
+        if (!cancelled && pointer.Dragged is not null)
+            Send(HandlerOf(pointer.Over, PointerEvent.Drop), PointerEvent.Drop, pointer);
         Send(pointer.Dragged, PointerEvent.DragEnd, pointer);
         pointer.Pressed = pointer.ToClick = pointer.ToDrag = pointer.Dragged = null;
     }

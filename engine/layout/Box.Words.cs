@@ -44,14 +44,16 @@ public sealed partial class Box
     [Bound]
     public Vector4 Margin
     {
-        set => Say(_horizontal with { LowMargin = value.X, HighMargin = value.Z }, _vertical with { LowMargin = value.W, HighMargin = value.Y });
+        set => Say(_horizontal with { LowMargin = value.X, HighMargin = value.Z },
+            _vertical with { LowMargin = value.W, HighMargin = value.Y });
     }
 
     /// <summary>The part of the parent that the other words refer to: shares from the left and the bottom, twice.</summary>
     [Bound]
     public Vector4 Area
     {
-        set => Say(_horizontal with { AreaLow = value.X, AreaHigh = value.Z }, _vertical with { AreaLow = value.Y, AreaHigh = value.W });
+        set => Say(_horizontal with { AreaLow = value.X, AreaHigh = value.Z },
+            _vertical with { AreaLow = value.Y, AreaHigh = value.W });
     }
 
     [Bound("width")] private float? WrittenWidth { set => Say(_horizontal with { Length = value }, null); }
@@ -61,7 +63,10 @@ public sealed partial class Box
     [Bound("size")] private Vector2 WrittenSize { set => (WrittenWidth, WrittenHeight) = (value.X, value.Y); }
 
     [Bound("pivot")]
-    private Vector2 WrittenPivot { set => Say(_horizontal with { WrittenPivot = value.X }, _vertical with { WrittenPivot = value.Y }); }
+    private Vector2 WrittenPivot
+    {
+        set => Say(_horizontal with { WrittenPivot = value.X }, _vertical with { WrittenPivot = value.Y });
+    }
 
     private void Say(BoxAxis? horizontal, BoxAxis? vertical)
     {

@@ -182,10 +182,12 @@ public sealed partial class Box : Component
         if (!_vertical.Stretches && _vertical is { Low: null, High: null }) Top = _vertical.HighMargin;
     }
 
-    /// <summary>For a list: puts the box at a distance from its parent's upper left corner. It keeps turning about its middle.</summary>
+    /// <summary>
+    /// For a list: puts the box at a distance from its parent's upper left corner. It keeps turning about its middle.
+    /// </summary>
     internal void PinAt(float left, float top, float width) => Say(
-        _horizontal with { Low = left, High = null, Length = width, Fills = false, WrittenPivot = _horizontal.WrittenPivot ?? 0.5f },
-        _vertical with { Low = null, High = top, WrittenPivot = _vertical.WrittenPivot ?? 0.5f });
+        _horizontal with { Low = left, High = null, Length = width, Fills = false, WrittenPivot = _horizontal.PivotOrMiddle },
+        _vertical with { Low = null, High = top, WrittenPivot = _vertical.PivotOrMiddle });
 
     /// <summary>Brings the box and those above it up to date, and gives the parent's rectangle.</summary>
     private Rect Settle()
@@ -196,9 +198,13 @@ public sealed partial class Box : Component
             return LaidOutRect;
         }
 
+        var parent = SceneObject.Parent?.Get<Box>();
+
         // A plain object on a canvas is given its box here.
-        var parent = SceneObject.Parent is not { } above ? null
-            : above.Get<Box>() ?? (above.IsActiveInHierarchy && above.GetInParents<Canvas>() is not null ? above.Add<Box>() : null);
+        if (parent is null && SceneObject.Parent is { IsActiveInHierarchy: true } above
+            && above.GetInParents<Canvas>() is not null)
+            parent = above.Add<Box>();
+
         var parentRect = parent?.Rect ?? new Rect(-Canvas.Size / 2, Canvas.Size);
         if (!Free && SceneObject.Active && parent?.OwnStack is { } stack) stack.Arrange(parentRect);
         else Resolve(parentRect);
@@ -238,5 +244,6 @@ public sealed partial class Box : Component
         if (local != SceneObject.LocalPosition) SceneObject.LocalPosition = local;
     }
 
-    private Vector2 AnchorIn(Rect parent) => new(_horizontal.AnchorIn(parent.X, parent.Width), _vertical.AnchorIn(parent.Y, parent.Height));
+    private Vector2 AnchorIn(Rect parent) =>
+        new(_horizontal.AnchorIn(parent.X, parent.Width), _vertical.AnchorIn(parent.Y, parent.Height));
 }

@@ -30,13 +30,15 @@ internal record struct BoxAxis()
 
     public readonly float Spacing => SpaceLow + SpaceHigh;
 
+    public readonly float PivotOrMiddle => WrittenPivot ?? 0.5f;
+
     public readonly bool Stretches => AnchorLow != AnchorHigh;
 
     public void Derive()
     {
         if (Fills || (Low is not null && High is not null))
         {
-            (AnchorLow, AnchorHigh, Pivot, PivotInset) = (AreaLow, AreaHigh, WrittenPivot ?? 0.5f, 0);
+            (AnchorLow, AnchorHigh, Pivot, PivotInset) = (AreaLow, AreaHigh, PivotOrMiddle, 0);
             (Position, Extent) = (SpaceLow * (1 - Pivot) - SpaceHigh * Pivot, -Spacing);
             return;
         }
@@ -48,7 +50,8 @@ internal record struct BoxAxis()
         (Position, Extent) = (Low ?? -High ?? (LowMargin - HighMargin) / 2, Length);
     }
 
-    public void SetAnchors(float low, float high) => (AnchorLow, AnchorHigh, Extent) = (low, high, low == high ? Extent : Extent ?? 0);
+    public void SetAnchors(float low, float high) =>
+        (AnchorLow, AnchorHigh, Extent) = (low, high, low == high ? Extent : Extent ?? 0);
 
     public void SetLength(float length, float parentLength) =>
         (Length, Extent) = (length, length - (AnchorHigh - AnchorLow) * parentLength);

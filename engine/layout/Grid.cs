@@ -10,10 +10,12 @@ public sealed class Grid : Stack
     /// <summary>0 for as many as there is room for.</summary>
     [Bound] public int Columns { get; set; }
 
-    private Vector2 CellSize => Cell ?? (Items is [var (first, _), ..] ? new(first.Horizontal.Length ?? 0, first.Vertical.Length ?? 0) : default);
+    private Vector2 CellSize =>
+        Cell ?? (Items is [var (first, _), ..] ? new(first.Horizontal.Length ?? 0, first.Vertical.Length ?? 0) : default);
 
     /// <summary>How many cells stand side by side in a width; at least one.</summary>
-    internal static int CellsIn(float width, float cell, float gap) => (int)Math.Clamp((width + gap + 0.01f) / Math.Max(1, cell + gap), 1, 9999);
+    internal static int CellsIn(float width, float cell, float gap) =>
+        (int)Math.Clamp((width + gap + 0.01f) / Math.Max(1, cell + gap), 1, 9999);
 
     private protected override float MeasureWidth(float room) => Span(Math.Min(ColumnsIn(room), Items.Count), CellSize.X, Gap.X);
 

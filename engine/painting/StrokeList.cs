@@ -43,8 +43,10 @@ internal sealed class StrokeList
 
             stroke.Bounds = SKRectI.Intersect(BoundsOf(stroke), visible);
             if (stroke.Bounds.Width <= 0 || stroke.Bounds.Height <= 0) continue;
-            stroke.IsOpaque &= stroke is { IsAligned: true, Clip: < 0, Color.Alpha: 255 } && graphic is { FillAmount: >= 1, Additive: false };
-            stroke.Look = HashCode.Combine(look, stroke.Matrix, stroke.Size, stroke.Scale, stroke.Color, clipLook, graphic.EffectsLook);
+            stroke.IsOpaque &= stroke is { IsAligned: true, Clip: < 0, Color.Alpha: 255 }
+                && graphic is { FillAmount: >= 1, Additive: false };
+            stroke.Look =
+                HashCode.Combine(look, stroke.Matrix, stroke.Size, stroke.Scale, stroke.Color, clipLook, graphic.EffectsLook);
             Strokes.Add(stroke);
         }
     }
@@ -92,9 +94,11 @@ internal sealed class StrokeList
     {
         var (ink, m) = (stroke.Ink, stroke.Matrix);
         var middle = Vector2.Transform(new Vector2(ink.MidX, ink.MidY), m);
-        var reach = (Vector2.Abs(new Vector2(m.M11, m.M12)) * ink.Width + Vector2.Abs(new Vector2(m.M21, m.M22)) * ink.Height) / 2;
+        var reach =
+            (Vector2.Abs(new Vector2(m.M11, m.M12)) * ink.Width + Vector2.Abs(new Vector2(m.M21, m.M22)) * ink.Height) / 2;
         if (!stroke.IsAligned) reach += Vector2.One;
         var (min, max) = (middle - reach, middle + reach);
-        return new SKRectI((int)MathF.Floor(min.X), (int)MathF.Floor(min.Y), (int)MathF.Ceiling(max.X), (int)MathF.Ceiling(max.Y));
+        return new SKRectI((int)MathF.Floor(min.X), (int)MathF.Floor(min.Y), (int)MathF.Ceiling(max.X),
+            (int)MathF.Ceiling(max.Y));
     }
 }

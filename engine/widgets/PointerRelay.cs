@@ -10,7 +10,8 @@ public sealed class PointerRelay : Component, IPointerHandler
     public PointerEvent Handles { get; private set; }
 
     /// <summary>Callbacks run in the order in which they were added.</summary>
-    public void Add(PointerEvent kinds, Action<Pointer> callback) => (_entries, Handles) = ([.. _entries, (kinds, callback)], Handles | kinds);
+    public void Add(PointerEvent kinds, Action<Pointer> callback) =>
+        (_entries, Handles) = ([.. _entries, (kinds, callback)], Handles | kinds);
 
     public void ClearListeners() => (_entries, Handles) = ([], 0);
 

@@ -37,20 +37,22 @@ internal sealed class WidgetWalk
         {
             var (box, _, context) = Items[i];
             var isHit = Covers(box, point);
-            for (var mask = context.Mask; isHit && mask >= 0; mask = Masks[mask].Parent) isHit = Covers(Masks[mask].Mask.Box, point);
+            for (var mask = context.Mask; isHit && mask >= 0; mask = Masks[mask].Parent)
+                isHit = Covers(Masks[mask].Mask.Box, point);
             if (isHit) return box.SceneObject;
         }
 
         return null;
     }
 
-    private static bool Covers(Box box, Vector2 point) => box.TryToLaidOut(point, out var local) && box.LaidOutRect.Contains(local);
+    private static bool Covers(Box box, Vector2 point) =>
+        box.TryToLaidOut(point, out var local) && box.LaidOutRect.Contains(local);
 
     private void Enqueue(Canvas canvas, Context context) => _waiting.Enqueue((canvas, context), (canvas.Order ?? 0, _arrivals++));
 
     private void Visit(SceneObject sceneObject, Context context, Canvas current)
     {
-        var (box, graphic, mask, control, group) = (default(Box), default(Graphic), default(Mask), default(Control), default(WidgetGroup));
+        (Box? box, Graphic? graphic, Mask? mask, Control? control, WidgetGroup? group) = (null, null, null, null, null);
         var stopsPointer = false;
         var components = sceneObject.Components;
         for (var i = 0; i < components.Count; i++)
@@ -78,7 +80,8 @@ internal sealed class WidgetWalk
 
         context = new Context(opacity, box.Masked ? context.Mask : -1, control ?? context.Control, context.Offset);
         if (_forPainting ? graphic is not null : stopsPointer) Items.Add((box, graphic, context));
-        if (control is not null) context = context with { Offset = context.Offset - Vector2.UnitY * control.Sunk * Canvas.WindowScale };
+        if (control is not null)
+            context = context with { Offset = context.Offset - Vector2.UnitY * control.Sunk * Canvas.WindowScale };
         if (mask is not null)
         {
             Masks.Add((mask, context.Offset, context.Mask));

@@ -20,9 +20,13 @@ public static class WidgetBenchmarks
     [Benchmark]
     public static void TextsAndPictures() => OnTheGraphicsCard((context, surface, painter) =>
     {
-        var cells = Enumerable.Range(0, Cells).Select(i =>
-            $"""<object><image picture="{IconOf(i)}" size="{IconSide}" left="0" top="0"/><text text="{TextOf(i)}" font-size="20" left="0" top="40"/></object>""");
-        Template.Parse($"""<canvas><grid cell="{CellWidth} {CellHeight}" columns="{Columns}">{string.Concat(cells)}</grid></canvas>""").Instantiate();
+        var cells = Enumerable.Range(0, Cells).Select(i => $"""
+            <object>
+              <image picture="{IconOf(i)}" size="{IconSide}" left="0" top="0"/>
+              <text text="{TextOf(i)}" font-size="20" left="0" top="40"/>
+            </object>
+            """);
+        Template.Parse($"<canvas><grid cell='{CellWidth} {CellHeight}'>{string.Concat(cells)}</grid></canvas>").Instantiate();
 
         using var atlas = DrawAtlas(context);
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
@@ -52,7 +56,8 @@ public static class WidgetBenchmarks
             context.Flush(submit: true, synchronous: true);
         }
 
-        Figure.AtMost($"{Cells} texts and {Cells} pictures against a bare canvas", Figure.Ratio(Ours, Bare, calls: 3), 1.25, "times");
+        Figure.AtMost($"{Cells} texts and {Cells} pictures against a bare canvas", Figure.Ratio(Ours, Bare, calls: 3), 1.25,
+            "times");
         Figure.AtMost("allocated in such a frame", Figure.AllocatedBytes(Ours), 0, "bytes");
     });
 
@@ -72,7 +77,9 @@ public static class WidgetBenchmarks
         Figure.AtMost("the gallery standing still against painting all of it", ratio, 0.5, "times");
     });
 
-    /// <summary>Both lists keep scrolling, a row in every fifth frame. A tenth is left for the noise between two equals.</summary>
+    /// <summary>
+    /// Both lists keep scrolling, a row in every fifth frame. A tenth is left for the noise between two equals.
+    /// </summary>
     [Benchmark]
     public static void LongList()
     {
@@ -80,7 +87,9 @@ public static class WidgetBenchmarks
         using var painter = new Painter();
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
         var list = Template.Parse("""
-            <canvas><list style="scrolls" size="800 900" gap="8"><button style="secondary" fill="width" height="92" text="Row"/></list></canvas>
+            <canvas>
+              <list style="scrolls" size="800 900" gap="8"><button style="secondary" fill="width" height="92" text="Row"/></list>
+            </canvas>
             """).Instantiate().GetInChildren<RecyclingList>()!;
         list.SetFill((cell, index) => cell.GetInChildren<Label>()!.Text = $"Row {index}");
 
@@ -95,7 +104,8 @@ public static class WidgetBenchmarks
             }
         }
 
-        Figure.AtMost("a list of 1,000 rows against one of 20", Figure.Ratio(() => Scroll(1000), () => Scroll(20), rounds: 10), 1.1, "times");
+        Figure.AtMost("a list of 1,000 rows against one of 20",
+            Figure.Ratio(() => Scroll(1000), () => Scroll(20), rounds: 10), 1.1, "times");
     }
 
     private static string IconOf(int cell) => $"Kit/icon-{_icons[cell % _icons.Length]}.png";
@@ -108,7 +118,8 @@ public static class WidgetBenchmarks
         for (var i = 0; i < _icons.Length; i++)
         {
             var picture = Assets.Get<Picture>(IconOf(i));
-            surface.Canvas.SetMatrix(SKMatrix.CreateScaleTranslation(IconSide / picture.Size.X, IconSide / picture.Size.Y, i * IconSide, 0));
+            surface.Canvas.SetMatrix(SKMatrix.CreateScaleTranslation(IconSide / picture.Size.X, IconSide / picture.Size.Y,
+                i * IconSide, 0));
             picture.Draw(surface.Canvas);
         }
 

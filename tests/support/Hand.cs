@@ -14,7 +14,8 @@ public static class Hand
     public static SceneObject Find(string path)
     {
         var found = Scenes.Roots.SelectMany(root => root.Tree()).Where(each => each.IsActiveInHierarchy);
-        foreach (var name in path.Split('/')) found = found.SelectMany(above => above.Tree()).Where(each => each.IsActiveInHierarchy && each.Name == name);
+        foreach (var name in path.Split('/'))
+            found = found.SelectMany(above => above.Tree()).Where(each => each.IsActiveInHierarchy && each.Name == name);
         return found.LastOrDefault() ?? throw new InvalidOperationException($"Nothing on the screen is called \"{path}\".");
     }
 
@@ -74,9 +75,12 @@ public static class Hand
         run.Release();
     }
 
-    public static void Drag(this TestRun run, SceneObject target, SceneObject onto) => run.Drag(target, MiddleOf(onto) - MiddleOf(target));
+    public static void Drag(this TestRun run, SceneObject target, SceneObject onto) =>
+        run.Drag(target, MiddleOf(onto) - MiddleOf(target));
 
-    /// <summary>Turns the wheel towards the player, so that a list shows later rows, and waits until it has come to rest.</summary>
+    /// <summary>
+    /// Turns the wheel towards the player, so that a list shows later rows, and waits until it has come to rest.
+    /// </summary>
     public static void Scroll(this TestRun run, SceneObject target, float notches)
     {
         Input.MovePointer(Reach(target));

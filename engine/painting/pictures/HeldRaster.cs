@@ -29,7 +29,8 @@ internal struct HeldRaster
             var growth = Vector2.Max(Vector2.One, new Vector2(Canvas.WindowScale) / stroke.Scale);
             (_raster, _rasterOf) = (rasters.Get(picture, picture.RasterSizeFor(pixels * growth)), picture);
         }
-        else if (_raster.Size != wanted && (rasters.Frame - _wantedSince >= FramesToSettle || wanted.Width > 2 * _raster.Size.Width))
+        else if (_raster.Size != wanted
+            && (rasters.Frame - _wantedSince >= FramesToSettle || wanted.Width > 2 * _raster.Size.Width))
         {
             _raster = rasters.Get(picture, wanted);
         }

@@ -68,7 +68,8 @@ public abstract class LivePicture : Picture
 
     internal override void Draw(SKCanvas canvas)
     {
-        if (Pixels is { } image) canvas.DrawImage(image, SKRect.Create(Size.X, Size.Y), new SKSamplingOptions(SKFilterMode.Linear));
+        if (Pixels is { } image)
+            canvas.DrawImage(image, SKRect.Create(Size.X, Size.Y), new SKSamplingOptions(SKFilterMode.Linear));
     }
 }
 

@@ -45,7 +45,9 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
         return surface;
     }
 
-    /// <summary>Keeps pixels that were drawn on the processor: small ones in the atlas, large ones without their empty rim.</summary>
+    /// <summary>
+    /// Keeps pixels that were drawn on the processor: small ones in the atlas, large ones without their empty rim.
+    /// </summary>
     public Raster Keep(SKBitmap pixels)
     {
         pixels.SetImmutable();

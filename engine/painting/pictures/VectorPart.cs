@@ -78,7 +78,9 @@ internal sealed partial class VectorPart
     {
         foreach (var attribute in element.DescendantsAndSelf().Attributes())
         {
-            var id = attribute.Name.LocalName == "href" ? attribute.Value.TrimStart('#') : Url().Match(attribute.Value).Groups[1].Value;
+            var id = attribute.Name.LocalName == "href"
+                ? attribute.Value.TrimStart('#')
+                : Url().Match(attribute.Value).Groups[1].Value;
             if (id.Length > 0 && Find(id) is { } target && needed.Add(target)) AddReferences(target, needed);
         }
     }
@@ -86,7 +88,8 @@ internal sealed partial class VectorPart
     private XElement? Find(string id) => _root.Descendants().FirstOrDefault(element => element.Attribute("id")?.Value == id);
 
     private static Vector4 ViewOf(XElement element) =>
-        FourNumbers(element.Attribute("viewBox")?.Value ?? $"0 0 {element.Attribute("width")?.Value} {element.Attribute("height")?.Value}");
+        FourNumbers(element.Attribute("viewBox")?.Value
+            ?? $"0 0 {element.Attribute("width")?.Value} {element.Attribute("height")?.Value}");
 
     private static Vector4 FourNumbers(string text)
     {

@@ -4,11 +4,15 @@ using Svg.Skia;
 
 namespace LanternDrift.Engine;
 
-/// <summary>A vector drawing. It is interpreted only when it is first painted, so a run without a window never pays for it.</summary>
+/// <summary>
+/// A vector drawing. It is interpreted only when it is first painted, so a run without a window never pays for it.
+/// </summary>
 internal sealed class VectorPicture(VectorPart part) : Picture
 {
     // The parts of one file come in bursts: the kit's symbols, a portrait's layers.
     private static readonly Dictionary<string, (byte[] Bytes, WeakReference<XElement> Root)> _files = [];
+
+    private static Task? _warmingUp;
 
     private SKSvg? _drawing;
 
@@ -27,10 +31,25 @@ internal sealed class VectorPicture(VectorPart part) : Picture
         return root;
     }
 
+    /// <summary>The first drawing of a process takes some tenths of a second, which can pass while the window opens.</summary>
+    public static void WarmUp() => _warmingUp ??= Task.Run(() =>
+    {
+        using var drawing = new SKSvg();
+        drawing.FromSvg("""
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9">
+              <radialGradient id="light"><stop stop-color="#FFF"/></radialGradient>
+              <clipPath id="edge"><circle r="9"/></clipPath>
+              <path id="line" d="M0 0H9C1 2 3 4 5 6Z" stroke="#FFF" fill="url(#light)" clip-path="url(#edge)"/>
+              <g transform="scale(2)"><use href="#line"/><rect width="9" height="9" rx="1"/></g>
+            </svg>
+            """);
+    });
+
     internal override void Draw(SKCanvas canvas)
     {
         if (_drawing is null)
         {
+            _warmingUp?.Wait();
             _drawing = new SKSvg();
             Log.Guarded(() => _drawing.FromSvg(part.ToDocument()));
         }

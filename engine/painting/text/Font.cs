@@ -50,7 +50,9 @@ public sealed class Font : IAsset<Font>
     {
         // The system answers an unknown name with some other font, so the name is checked.
         var installed = _families
-            .Select(family => SKFontManager.Default.MatchFamily(family, style) is { } found && found.FamilyName == family ? found : null)
+            .Select(family => SKFontManager.Default.MatchFamily(family, style) is { } found && found.FamilyName == family
+                ? found
+                : null)
             .OfType<SKTypeface>().ToArray();
         if (installed.Length > 0) return [.. installed.Select(FontFace.Of)];
 

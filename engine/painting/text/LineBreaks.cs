@@ -20,7 +20,8 @@ internal static class LineBreaks
 
     public static bool IsSpace(int character) => character is ' ' or '\u3000';
 
-    private static bool Holds(SearchValues<char> signs, int character) => character <= char.MaxValue && signs.Contains((char)character);
+    private static bool Holds(SearchValues<char> signs, int character) =>
+        character <= char.MaxValue && signs.Contains((char)character);
 
     private static bool IsWide(int character) =>
         character is (>= 0x2E80 and <= 0x9FFF) or (>= 0xF900 and <= 0xFAFF) or (>= 0xFF00 and <= 0xFFEF) or >= 0x1F000;

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace LanternDrift.Engine;
 
-/// <summary>The tags that a label reads: <c>&lt;color=#RRGGBB&gt;</c> (or RRGGBBAA) and <c>&lt;b&gt;</c>, each with its end tag.</summary>
+/// <summary>
+/// The tags that a label reads: <c>&lt;color=#RRGGBB&gt;</c> (or RRGGBBAA) and <c>&lt;b&gt;</c>, each with its end tag.
+/// </summary>
 public static class Markup
 {
     /// <summary>Takes no room and allows no line break.</summary>

@@ -122,7 +122,8 @@ internal sealed class TextBlock
 
     /// <summary>The lines as they show, without markup.</summary>
     public IEnumerable<string> Lines() => _lines.Select(line =>
-        string.Concat(_letters[line.Start..line.End].Select(letter => char.ConvertFromUtf32(letter.Character))) + (line.IsCut ? "…" : ""));
+        string.Concat(_letters[line.Start..line.End].Select(letter => char.ConvertFromUtf32(letter.Character)))
+            + (line.IsCut ? "…" : ""));
 
     /// <summary>Makes the runs for a font size, with the block's upper left corner at the origin.</summary>
     /// <param name="alignment">Where shorter lines stand: 0 at the left, 1 at the right.</param>
@@ -178,5 +179,6 @@ internal sealed class TextBlock
     }
 
     private static bool IsShown(Rune rune) => rune.Value == '\n'
-        || (rune.Value is not (>= 0xFE00 and <= 0xFE0F) && Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.Format));
+        || (rune.Value is not (>= 0xFE00 and <= 0xFE0F)
+            && Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.Format));
 }

@@ -8,7 +8,8 @@ internal readonly record struct ControlState(float Hover, float Pressed, float O
     private const float ReleaseSeconds = 0.12f;
 
     /// <summary>The look of the states for a picture that has no colours of its own for them.</summary>
-    public Color Tint => Blend(new Color(0.93f, 0.93f, 0.93f), Color.White, new Color(0.75f, 0.75f, 0.75f), null, new Color(0.5f, 0.5f, 0.5f));
+    public Color Tint =>
+        Blend(new Color(0.93f, 0.93f, 0.93f), Color.White, new Color(0.75f, 0.75f, 0.75f), null, new Color(0.5f, 0.5f, 0.5f));
 
     public ControlState Towards(ControlState target, float seconds) => new(
         Move(Hover, target.Hover, seconds / HoverSeconds),

@@ -54,7 +54,8 @@ internal sealed class LineEditor
         var (before, after) = (Text[..SelectionStart], Text[SelectionEnd..]);
         if (mostCharacters > 0)
         {
-            var (room, starts) = (mostCharacters - new StringInfo(before + after).LengthInTextElements, StringInfo.ParseCombiningCharacters(text));
+            var room = mostCharacters - new StringInfo(before + after).LengthInTextElements;
+            var starts = StringInfo.ParseCombiningCharacters(text);
             if (starts.Length > 0 && starts.Length > room) text = text[..starts[Math.Max(0, room)]];
         }
 

@@ -102,7 +102,8 @@ public sealed class TextField : Control
         if (TextLabel is not { } label) return;
 
         label.Text = Text;
-        var (caret, start, end) = (label.OffsetOf(_editor.Caret), label.OffsetOf(_editor.SelectionStart), label.OffsetOf(_editor.SelectionEnd));
+        var caret = label.OffsetOf(_editor.Caret);
+        var (start, end) = (label.OffsetOf(_editor.SelectionStart), label.OffsetOf(_editor.SelectionEnd));
         var blink = (Time.UnscaledNow - _lastActivity) % BlinkSeconds < BlinkSeconds / 2;
         Caret?.Enabled = (IsFocused && blink && start == end) || Preview == ControlPreview.On;
         Caret?.Box.X = caret;
@@ -126,7 +127,8 @@ public sealed class TextField : Control
         if (TextLabel is { } label && label.Box.TryToLocal(pointer.Position, out var local))
         {
             var x = local.X - label.Box.Rect.X;
-            _editor.MoveTo(_editor.Stops.MinBy(stop => Math.Abs(label.OffsetOf(stop) - x)), kind == PointerEvent.Drag || Input.IsHeld(Key.Shift));
+            var nearest = _editor.Stops.MinBy(stop => Math.Abs(label.OffsetOf(stop) - x));
+            _editor.MoveTo(nearest, selecting: kind == PointerEvent.Drag || Input.IsHeld(Key.Shift));
         }
 
         if (kind != PointerEvent.Press) return;

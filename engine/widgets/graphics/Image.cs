@@ -30,9 +30,12 @@ public sealed class Image : Graphic, IBoxContent
     private bool IsSliced => Fit == ImageFit.Auto && Picture!.Margins != Vector4.Zero;
 
     float? IBoxContent.WidthWithin(float room) =>
-        Picture is not null && !IsSliced && Box.Vertical.Length is { } height ? height * Picture.Size.X / Picture.Size.Y : Picture?.Size.X;
+        Picture is not null && !IsSliced && Box.Vertical.Length is { } height
+            ? height * Picture.Size.X / Picture.Size.Y
+            : Picture?.Size.X;
 
-    float? IBoxContent.HeightAt(float width) => Picture is null || IsSliced ? Picture?.Size.Y : width * Picture.Size.Y / Picture.Size.X;
+    float? IBoxContent.HeightAt(float width) =>
+        Picture is null || IsSliced ? Picture?.Size.Y : width * Picture.Size.Y / Picture.Size.X;
 
     internal override int? Prepare(ref Stroke stroke, RasterCache rasters)
     {
@@ -45,7 +48,8 @@ public sealed class Image : Graphic, IBoxContent
             return HashCode.Combine(live, live.Version, _place);
         }
 
-        var raster = _held.Choose(Picture, IsSliced ? Picture.Size * stroke.Scale : new Vector2(_place.Width, _place.Height), stroke, rasters);
+        var shownSize = IsSliced ? Picture.Size * stroke.Scale : new Vector2(_place.Width, _place.Height);
+        var raster = _held.Choose(Picture, shownSize, stroke, rasters);
         if (raster.Image is null) return null;
         if (!IsSliced) (stroke.Ink, stroke.IsOpaque) = (SKRect.Intersect(stroke.Ink, InkOf(raster)), raster.IsOpaque);
         return HashCode.Combine(Picture, raster.Size, _place, Fit);
@@ -54,7 +58,8 @@ public sealed class Image : Graphic, IBoxContent
     internal override void Paint(Brush brush, in Stroke stroke)
     {
         brush.Tint(stroke.Color);
-        if (Picture is LivePicture { Pixels: { } pixels }) PaintWhole(brush, stroke, pixels, default, new SKSizeI(pixels.Width, pixels.Height));
+        if (Picture is LivePicture { Pixels: { } pixels })
+            PaintWhole(brush, stroke, pixels, default, new SKSizeI(pixels.Width, pixels.Height));
         else if (IsSliced) PaintSliced(brush, stroke, _held.Raster);
         else PaintWhole(brush, stroke, _held.Raster.Image!, _held.Raster.Origin, _held.Raster.Size);
         (Picture as LivePicture)?.PaintOver(brush, _place);
@@ -62,7 +67,8 @@ public sealed class Image : Graphic, IBoxContent
 
     private SKRect Place(in Stroke stroke)
     {
-        if (Fit == ImageFit.Stretch || IsSliced || (Fit == ImageFit.Auto && Picture is LivePicture or BlurredPicture)) return stroke.Ink;
+        if (Fit == ImageFit.Stretch || IsSliced || (Fit == ImageFit.Auto && Picture is LivePicture or BlurredPicture))
+            return stroke.Ink;
 
         var natural = Picture!.Size * stroke.Scale;
         var ratio = stroke.Size / natural;
@@ -76,13 +82,15 @@ public sealed class Image : Graphic, IBoxContent
     private SKRect InkOf(Raster raster)
     {
         var (x, y, ink) = (_place.Width / raster.Size.Width, _place.Height / raster.Size.Height, raster.Ink);
-        return new SKRect(_place.Left + ink.Left * x, _place.Top + ink.Top * y, _place.Left + ink.Right * x, _place.Top + ink.Bottom * y);
+        return new SKRect(_place.Left + ink.Left * x, _place.Top + ink.Top * y, _place.Left + ink.Right * x,
+            _place.Top + ink.Bottom * y);
     }
 
     private void PaintWhole(Brush brush, in Stroke stroke, SKImage image, SKPoint origin, SKSizeI size)
     {
         var (x, y, ink) = (size.Width / _place.Width, size.Height / _place.Height, stroke.Ink);
-        var source = SKRect.Create(origin.X + (ink.Left - _place.Left) * x, origin.Y + (ink.Top - _place.Top) * y, ink.Width * x, ink.Height * y);
+        var source = SKRect.Create(origin.X + (ink.Left - _place.Left) * x, origin.Y + (ink.Top - _place.Top) * y,
+            ink.Width * x, ink.Height * y);
         brush.DrawImage(image, source, ink, exact: stroke.IsAligned && x == 1 && y == 1);
     }
 
@@ -110,6 +118,7 @@ public sealed class Image : Graphic, IBoxContent
         if (start + end >= pixels) end = pixels - start - 1;
 
         var shrink = Math.Min(scale * natural / pixels, length / Math.Max(1, start + end));
-        return (new Vector4(0, start, pixels - end, pixels), new Vector4(0, MathF.Round(start * shrink), length - MathF.Round(end * shrink), length));
+        return (new Vector4(0, start, pixels - end, pixels),
+            new Vector4(0, MathF.Round(start * shrink), length - MathF.Round(end * shrink), length));
     }
 }

@@ -74,7 +74,8 @@ public sealed class Label : Graphic, IBoxContent, IDisposable
 
     internal override bool MayOverflow => !Ellipsis;
 
-    float? IBoxContent.WidthWithin(float room) => Math.Min(Measure(room).Width * FontSize, Ellipsis ? room : float.PositiveInfinity);
+    float? IBoxContent.WidthWithin(float room) =>
+        Math.Min(Measure(room).Width * FontSize, Ellipsis ? room : float.PositiveInfinity);
 
     float? IBoxContent.HeightAt(float width) => Measure(width).Lines * LineHeight * FontSize;
 
@@ -114,15 +115,17 @@ public sealed class Label : Graphic, IBoxContent, IDisposable
     internal override void Paint(Brush brush, in Stroke stroke)
     {
         var canvas = brush.Canvas;
-        canvas.SetMatrix(Brush.Convert(new Matrix3x2(stroke.Scale.X, 0, 0, stroke.Scale.Y, _corner.X, _corner.Y) * stroke.Matrix));
+        canvas.SetMatrix(Brush.Convert(Matrix3x2.CreateScale(stroke.Scale) with { Translation = _corner } * stroke.Matrix));
         var opacity = stroke.Color.Alpha / 255f;
         if (Outline.A > 0)
         {
-            foreach (var run in _runs) canvas.DrawText(run.Blob, 0, 0, brush.Line(Brush.Convert(Outline, opacity), 2 * OutlineWidth));
+            foreach (var run in _runs)
+                canvas.DrawText(run.Blob, 0, 0, brush.Line(Brush.Convert(Outline, opacity), 2 * OutlineWidth));
         }
 
         foreach (var (blob, argb) in _runs)
-            canvas.DrawText(blob, 0, 0, brush.Fill(argb == 0 ? stroke.Color : new SKColor(argb).WithAlpha((byte)((argb >> 24) * opacity))));
+            canvas.DrawText(blob, 0, 0,
+                brush.Fill(argb == 0 ? stroke.Color : new SKColor(argb).WithAlpha((byte)((argb >> 24) * opacity))));
     }
 
     private void Shape()

@@ -15,13 +15,16 @@ public sealed class PictureSet : IAsset<PictureSet>
         foreach (var picture in pictures) _pictures[Path.GetFileNameWithoutExtension(picture.Address)] = picture;
     }
 
-    /// <summary>An image needs the set of this name. The listener hands it to the callback, at once or at any later time.</summary>
+    /// <summary>
+    /// An image needs the set of this name. The listener hands it to the callback, at once or at any later time.
+    /// </summary>
     public static event Action<string, Action<PictureSet>>? Wanted;
 
     public string Name { get; }
 
     public static PictureSet Read(AssetFile file) =>
-        new(Path.GetFileNameWithoutExtension(file.Address), TextLines.Of(file.Text).Select(line => Assets.Get<Picture>(line.Text)));
+        new(Path.GetFileNameWithoutExtension(file.Address),
+            TextLines.Of(file.Text).Select(line => Assets.Get<Picture>(line.Text)));
 
     public Picture? Find(string name) => _pictures.GetValueOrDefault(name);
 

@@ -39,6 +39,8 @@ public sealed class RecyclingList : ScrollView
         }
     }
 
+    private float? CellWidth => Cell!.Horizontal.Stretches ? null : Cell.Horizontal.Length;
+
     private float RowStep => Math.Max(1, (Cell!.Vertical.Length ?? Cell.Height) + Gap.Y);
 
     /// <summary>Says how a cell shows the entry at an index. It replaces the callback given before.</summary>
@@ -46,7 +48,8 @@ public sealed class RecyclingList : ScrollView
 
     /// <summary>The same for cells with a component that does the showing.</summary>
     public void SetFill<T>(Action<T, int> fill) where T : Component =>
-        _fill = (cell, index) => fill(cell.Get<T>() ?? throw new InvalidOperationException($"{cell} has no {typeof(T).Name}."), index);
+        _fill = (cell, index) =>
+            fill(cell.Get<T>() ?? throw new InvalidOperationException($"{cell} has no {typeof(T).Name}."), index);
 
     public void RefreshAll()
     {
@@ -75,7 +78,8 @@ public sealed class RecyclingList : ScrollView
     protected override void OnCreate()
     {
         // A copy of a list that is in use brings the original's cells along.
-        foreach (var stale in Content.SceneObject.Children.Except(_cells.Select(cell => cell.Box.SceneObject)).ToArray()) stale.DestroyNow();
+        foreach (var stale in Content.SceneObject.Children.Except(_cells.Select(cell => cell.Box.SceneObject)).ToArray())
+            stale.DestroyNow();
     }
 
     protected internal override void OnLateUpdate()
@@ -97,7 +101,7 @@ public sealed class RecyclingList : ScrollView
     {
         var content = Content;
         var width = Box.Width - Padding.X - Padding.Z;
-        var columns = Columns > 0 ? Columns : Cell!.Horizontal is { Stretches: false, Length: { } cell } ? Grid.CellsIn(width, cell, Gap.X) : 1;
+        var columns = Columns > 0 ? Columns : CellWidth is { } cell ? Grid.CellsIn(width, cell, Gap.X) : 1;
         _arrangement = (columns, width);
         content.Height = Math.Max(0, (_count + columns - 1) / columns * RowStep - Gap.Y) + Padding.Y + Padding.W;
     }
@@ -146,7 +150,7 @@ public sealed class RecyclingList : ScrollView
     private void Place(Box cell, int index)
     {
         var (columns, room) = _arrangement;
-        var width = Cell!.Horizontal is { Stretches: false, Length: { } own } ? own : (room + Gap.X) / columns - Gap.X;
+        var width = CellWidth ?? (room + Gap.X) / columns - Gap.X;
         var left = Padding.X + (room + Gap.X - columns * (width + Gap.X)) * Align.Shares().X + index % columns * (width + Gap.X);
         cell.PinAt(left, Padding.Y + index / columns * RowStep, width);
     }

@@ -51,8 +51,9 @@ public sealed class ScrollBar : Control
 
         _thumbShare = Math.Min(1, Math.Max(viewLength / (viewLength + range), ShortestThumb / viewLength));
         var start = Math.Clamp(offset / range, 0, 1) * (1 - _thumbShare);
-        if (IsUpright) Thumb.SetAnchors(Thumb.AnchorMin with { Y = 1 - start - _thumbShare }, Thumb.AnchorMax with { Y = 1 - start });
-        else Thumb.SetAnchors(Thumb.AnchorMin with { X = start }, Thumb.AnchorMax with { X = start + _thumbShare });
+        var end = start + _thumbShare;
+        if (IsUpright) Thumb.SetAnchors(Thumb.AnchorMin with { Y = 1 - end }, Thumb.AnchorMax with { Y = 1 - start });
+        else Thumb.SetAnchors(Thumb.AnchorMin with { X = start }, Thumb.AnchorMax with { X = end });
     }
 
     private protected override void Operate(PointerEvent kind, Pointer pointer)

@@ -115,7 +115,8 @@ public class ScrollView : Widget, IPointerHandler
         var (seconds, offset, range) = (Time.UnscaledDelta, Offset, Range);
         if (Input.PressInThisFrame.Over?.IsInside(SceneObject) == true) _velocity = Vector2.Zero;
         if (_dragging is null) offset = Coast(offset, range, seconds);
-        else if (Inertia && seconds > 0) _velocity = Vector2.Lerp(_velocity, (offset - _lastOffset) / seconds, Share(20, seconds));
+        else if (Inertia && seconds > 0)
+            _velocity = Vector2.Lerp(_velocity, (offset - _lastOffset) / seconds, Share(20, seconds));
 
         HorizontalBar?.Show(offset.X, range.X, Box.LaidOutRect.Width);
         VerticalBar?.Show(offset.Y, range.Y, Box.LaidOutRect.Height);
@@ -125,7 +126,8 @@ public class ScrollView : Widget, IPointerHandler
     }
 
     private protected virtual Box FindContent() =>
-        (SceneObject.Children.FirstOrDefault(child => child.Get<ScrollBar>() is null) ?? new SceneObject("Content", SceneObject)).GetOrAdd<Box>();
+        (SceneObject.Children.FirstOrDefault(child => child.Get<ScrollBar>() is null)
+            ?? new SceneObject("Content", SceneObject)).GetOrAdd<Box>();
 
     /// <summary>The part of a way that is covered in a frame, when each second leaves e to the minus rate of it.</summary>
     private static float Share(float rate, float seconds) => 1 - MathF.Exp(-rate * seconds);

@@ -170,7 +170,8 @@ public sealed class PainterTests : WidgetRun
         }
     }
 
-    private static Picture Read(string svg, string part) => Picture.Read(new AssetFile("art.png", "art.svg", part, Encoding.UTF8.GetBytes(svg)));
+    private static Picture Read(string svg, string part) =>
+        Picture.Read(new AssetFile("art.png", "art.svg", part, Encoding.UTF8.GetBytes(svg)));
 
     private SKColor ColorAt(int x, int y)
     {

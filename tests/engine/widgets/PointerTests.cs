@@ -2,7 +2,8 @@ namespace LanternDrift.Tests;
 
 public sealed class PointerTests : WidgetRun
 {
-    private const PointerEvent AllButHover = PointerEvent.Pressing | PointerEvent.Click | PointerEvent.Dragging | PointerEvent.Drop;
+    private const PointerEvent AllButHover =
+        PointerEvent.Pressing | PointerEvent.Click | PointerEvent.Dragging | PointerEvent.Drop;
     private static readonly Vector2 _middle = new(960, 540);
 
     private readonly List<string> _heard = [];
@@ -46,7 +47,8 @@ public sealed class PointerTests : WidgetRun
 
         this.Drag(Hand.Find("Row"), new Vector2(4, 4));
         this.Drag(Hand.Find("Row"), new Vector2(0, 100));
-        Assert.Equal(["Row Press", "Row Release", "Row Click", "Row Press", "Row Release", "List DragBegin", "List DragEnd"], _heard);
+        Assert.Equal(["Row Press", "Row Release", "Row Click", "Row Press", "Row Release", "List DragBegin", "List DragEnd"],
+            _heard);
     }
 
     [Fact]
@@ -105,7 +107,8 @@ public sealed class PointerTests : WidgetRun
         Show("<shape size='100'/>");
         var ground = new SceneObject("Ground");
         Input.WorldRays.Add(new FlatWorld(ground));
-        ground.Add<PointerRelay>().Add(PointerEvent.Click, pointer => _heard.Add($"{pointer.WorldPoint.X} {pointer.WorldPoint.Z}"));
+        ground.Add<PointerRelay>().Add(PointerEvent.Click,
+            pointer => _heard.Add($"{pointer.WorldPoint.X} {pointer.WorldPoint.Z}"));
         this.Click(_middle);
         this.Click(new Vector2(10, 20));
         Assert.Equal(["10 20"], _heard);

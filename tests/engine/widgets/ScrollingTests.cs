@@ -110,7 +110,8 @@ public sealed class ScrollingTests : WidgetRun
     [Fact]
     public void A_hidden_list_is_filled_when_it_shows()
     {
-        var list = Show("<list size='400' active='false'><text height='100'/></list>").GetInChildren<RecyclingList>(includeInactive: true)!;
+        var list = Show("<list size='400' active='false'><text height='100'/></list>")
+            .GetInChildren<RecyclingList>(includeInactive: true)!;
         list.SetFill<Label>((label, index) => label.Text = $"{index}");
         list.Count = 20;
         list.ScrollTo(10);

@@ -4,7 +4,8 @@ namespace LanternDrift.Tests;
 public abstract class WidgetRun() : TestRun(typeof(WidgetRun).Assembly)
 {
     protected static void AssertNear(Rect expected, Rect actual) =>
-        Assert.True(Vector2.Distance(expected.Min, actual.Min) + Vector2.Distance(expected.Size, actual.Size) < 0.01f, $"Expected {expected}, but it is {actual}.");
+        Assert.True(Vector2.Distance(expected.Min, actual.Min) + Vector2.Distance(expected.Size, actual.Size) < 0.01f,
+            $"Expected {expected}, but it is {actual}.");
 
     /// <summary>Where an object stands in the window, in pixels.</summary>
     protected static Rect RectOf(string name) => Hand.Find<Box>(name).ScreenRect;
