@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using static LanternDrift.Client.Requests;
 using static LanternDrift.Records.GlobalEnum;
@@ -14,6 +15,12 @@ public sealed partial class LogicPlayer : LogicBase<LogicPlayer>
     public PlayerInfo_SC? PlayerInfo { get; private set; }
 
     public override int InitPriority() => 1000;
+
+    public override IEnumerator? Init()
+    {
+        LocalNotification.Player = new ReminderFacts(this);
+        return base.Init();
+    }
 
     public override void ResetData() => _attrs.Clear();
 

@@ -75,7 +75,7 @@ public sealed class NotificationTests : IDisposable
         public bool OwnsActor(uint actorId) => ownsActor && actorId == 104;
     }
 
-    private sealed class RecordingService : INotificationService
+    internal sealed class RecordingService : INotificationService
     {
         public List<string> Scheduled { get; } = [];
 
