@@ -9,6 +9,9 @@ public sealed partial class World
 
     public static World? Instance { get; private set; }
 
+    /// <summary>0 while the battle runs, 1 when its result waits to be sent, 2 once it is sent or the battle closes.</summary>
+    public int _CompleteState { get; set; }
+
     public static bool IsPause() => _pauseCounter > 0;
 
     /// <summary>Counts: the battle goes on when the last holder has released it.</summary>

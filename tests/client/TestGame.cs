@@ -37,7 +37,7 @@ public class TestGame : TestRun
     /// <summary>The ids of all requests that have reached the server, the oldest first.</summary>
     public IReadOnlyList<eMsgID> Requests => [.. _requests.Select(request => request.Id)];
 
-    public bool IsInLobby => LogicLogin.Instance.IsLoggedIn && Find<LobbyMain>() is not null;
+    public bool IsInLobby => LogicLogin.Instance.IsLoggedIn && Scenes.FindAll<LobbyMain>().Count > 0;
 
     /// <summary>The requests of this kind that have reached the server, the oldest first.</summary>
     public IReadOnlyList<T> Sent<T>() where T : IMessage<T>, new()
@@ -46,13 +46,9 @@ public class TestGame : TestRun
         return [.. _requests.Where(request => request.Id == id).Select(request => parser.ParseFrom(request.Body))];
     }
 
-    /// <summary>The first component of this kind on an active object.</summary>
-    public T? Find<T>() where T : Component => Scenes.Roots.SelectMany(root => root.GetAllInChildren<T>()).FirstOrDefault();
-
     /// <summary>Lets the game log in by itself, and steps until the lobby scene has started and has its answers.</summary>
     public TestGame LogIn()
     {
-        StandInForTheFirstScreens();
         StepUntil(() => IsInLobby);
         Settle();
         return this;
@@ -98,10 +94,15 @@ public class TestGame : TestRun
             && server.BytesSent == client.BytesReceived);
     }
 
-    private void StandInForTheFirstScreens()
+    private void StandInForTheLoginScreen()
     {
-        StepUntil(() => MainSystem.IsInit);
-        LogicLogin.Instance.SendLogin(LocalServer.Host, SDKManager.Instance!.TesselSDKProvider.RequestUserId(), Server.Port);
+        GameStart? served = null;
+        GameLoop.BeforeDraw += () =>
+        {
+            if (!MainSystem.IsInit || GameStart.Instance is null || GameStart.Instance == served) return;
+            served = GameStart.Instance;
+            LogicLogin.Instance.SendLogin(LocalServer.Host, SDKManager.Instance!.TesselSDKProvider.RequestUserId(), Server.Port);
+        };
     }
 
     private LocalServer Launch()
@@ -116,6 +117,7 @@ public class TestGame : TestRun
         })!;
         server.Faults.RequestArrived += (id, body) => _requests.Enqueue((id, body));
         GameLoop.OpenFirstScene(SceneManager.FirstScene);
+        if (!GameTypes.All.Any(type => type.Name == "UILoginRelease")) StandInForTheLoginScreen();
         return server;
     }
 

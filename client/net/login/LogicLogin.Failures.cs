@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace LanternDrift.Client;
 
 // Every way in which a session ends leads to a message, and from there to a new login or to the login scene.
@@ -9,6 +7,10 @@ public sealed partial class LogicLogin
     private const string FailedText = "ui_general_30";
     private const string LoginServer = nameof(LoginServer);
     private const string GateServer = nameof(GateServer);
+
+    private Action? _openQuestion;
+
+    private static bool IsBattleRunning => ShootGameMain.Instance.IsNotNull() && World.Instance is { _CompleteState: 0 };
 
     /// <summary>Ends the session and starts over with the downloads. In the login scene it raises <see cref="LoginGivenUp"/>.</summary>
     public void GoToSceneLogin()
@@ -27,15 +29,15 @@ public sealed partial class LogicLogin
     }
 
     /// <summary>A switch of scene closes all panels, and this one is the only way back into a session.</summary>
-    private static IEnumerator KeepAsking(Action ask)
+    private void KeepAsking(Action ask)
     {
-        while (true)
-        {
-            ask();
-            yield return Wait.Until(() => SceneManager.Instance!.IsLoading);
-            yield return Wait.Until(() => !SceneManager.Instance!.IsLoading);
-        }
+        _openQuestion = ask;
+        SceneManager.Instance!.RemoveLoadSceneCompleteListener(AskAgain);
+        SceneManager.Instance.AddLoadSceneCompleteListener(AskAgain);
+        ask();
     }
+
+    private void AskAgain() => _openQuestion?.Invoke();
 
     private void EndSession()
     {
@@ -49,7 +51,7 @@ public sealed partial class LogicLogin
 
     private void OnPingFail()
     {
-        ShowFailure(LostText, GateServer);
+        if (!IsBattleRunning) ShowFailure(LostText, GateServer);
     }
 
     private void GiveUpOnReply()
@@ -62,16 +64,16 @@ public sealed partial class LogicLogin
     {
         EndSession();
         var text = $"{reply} error:{GlobalDefine.ErrCodeToString(code)}";
-        Enter(Step.Idle, KeepAsking(() => UIHint.Open(GoToSceneLogin, text, "")));
+        KeepAsking(() => UIHint.Open(GoToSceneLogin, text));
     }
 
     private void ShowFailure(string textKey, string server)
     {
         EndSession();
         UIManager.SendUIMsg(UIMsgId.BattlePause, new EventParamBase());
-        Enter(Step.Idle, KeepAsking(() => UIConfirm.Open(
+        KeepAsking(() => UIConfirm.Open(
             () => Reconnect(), GoToSceneLogin, UITools.GetLocalizeText(textKey, server, ""), "",
-            UITools.GetLocalizeText("ui_general_44"), UITools.GetLocalizeText("ui_general_45"))));
+            UITools.GetLocalizeText("ui_general_44"), UITools.GetLocalizeText("ui_general_45")));
     }
 
     private sealed class State_ConnectLoginOk : BaseCommonCallFun

@@ -56,7 +56,7 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
     {
         if (!ulong.TryParse(korrid.AsSpan().Trim(), NumberStyles.None, null, out var accountId))
         {
-            UIHint.Open(GoToSceneLogin, UITools.GetLocalizeText("login_account_invalid"), "");
+            UIHint.Open(GoToSceneLogin, UITools.GetLocalizeText("login_account_invalid"));
             return;
         }
 
@@ -92,7 +92,7 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
     /// <summary>Whatever the step before was waiting for is off.</summary>
     private void Enter(Step step, IEnumerator? wait = null)
     {
-        _step = step;
+        (_step, _openQuestion) = (step, null);
         _wait?.Stop();
         _wait = wait is null ? null : RoutineManager.DoRoutine(wait);
     }
@@ -192,7 +192,7 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
         if (!Awaits(reply, Step.Finishing)) return;
         Log.Info("LoginFinish_SC");
         NetManager.Instance.RegisterPingFail(OnPingFail);
-        NetManager.Instance.RegisterGetPingInterval(() => GlobalDefine.PingInterval);
+        NetManager.Instance.RegisterGetPingInterval(() => IsBattleRunning ? GlobalDefine.PingIntervalShoot : GlobalDefine.PingInterval);
         NetManager.Instance.PingStart();
         Ask(new LoginFinish_MainUI_CS(), Step.MainUI);
     }
@@ -215,10 +215,18 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
     private void ProcesseClientReady(ClientReady_SC reply)
     {
         if (!Awaits(reply, Step.ReadyWait)) return;
+        if (LogicPlayer.Instance.PlayerInfo is not { } player)
+        {
+            Log.Info("Login Fail??? PlayerInfo is null");
+            ShowFailure(LostText, GateServer);
+            return;
+        }
+
         Enter(Step.LoggedIn);
         Analytics.LoginOk();
         SDKManager.Instance!.InitActiveEventTimer();
         UIScreenBlock.SetBlock(false);
+        Log.Info($"Login OK korrid:{LogSafe.Account(player.Korrid)} name:{player.Name}");
         if (IsPassGameStartLogin) return;
 
         SceneManager.Instance!.LoadScene(MainSystem._LobbyScenePath);
