@@ -11,6 +11,7 @@ public sealed class Shape : Graphic
 
     private SKColor _edge;
     private SKColor _lip;
+    private float _edgeWidth;
     private float _sunk;
     private float _flatness;
 
@@ -28,6 +29,8 @@ public sealed class Shape : Graphic
 
     [Bound] public Color? ChosenEdge { get; set; }
 
+    [Bound] public float? ChosenEdgeWidth { get; set; }
+
     [Bound] public Color? DisabledEdge { get; set; }
 
     /// <summary>The colour of a strip below the face. On a control the face sinks into it; a disabled one has none.</summary>
@@ -41,12 +44,13 @@ public sealed class Shape : Graphic
     {
         var state = stroke.Control?.State ?? default;
         _edge = Brush.Convert(state.Blend(Edge, HoverEdge, null, ChosenEdge, DisabledEdge), stroke.Opacity);
+        _edgeWidth = state.On > 0.5f ? ChosenEdgeWidth ?? EdgeWidth : EdgeWidth;
         _lip = Brush.Convert(state.Blend(Lip, null, null, ChosenLip, null), stroke.Opacity);
         (_sunk, _flatness) = stroke.Control?.SceneObject == SceneObject ? (state.Pressed, state.Disabled) : (0, 0);
         if (stroke.Color.Alpha == 0 && _edge.Alpha == 0) return null;
 
         stroke.IsOpaque = Radius == 0 && _lip.Alpha == 0;
-        return HashCode.Combine(Radius, _edge, EdgeWidth, _lip, LipHeight, _sunk, _flatness);
+        return HashCode.Combine(Radius, _edge, _edgeWidth, _lip, LipHeight, _sunk, _flatness);
     }
 
     internal override void Paint(Brush brush, in Stroke stroke)
@@ -65,7 +69,7 @@ public sealed class Shape : Graphic
             face.Bottom = face.Top + stroke.Ink.Height - fullLip;
         }
 
-        var width = _edge.Alpha > 0 ? Math.Max(1, MathF.Round(EdgeWidth * stroke.Scale.X)) : 0;
+        var width = _edge.Alpha > 0 ? Math.Max(1, MathF.Round(_edgeWidth * stroke.Scale.X)) : 0;
         if (stroke.Color.Alpha > 0) canvas.DrawRoundRect(face, radius, radius, brush.Fill(stroke.Color));
         if (width == 0) return;
 
