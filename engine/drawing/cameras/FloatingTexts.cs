@@ -34,7 +34,10 @@ internal sealed class FloatingTexts
             var (runs, width) = Shape(text, font, pixels);
             float x = place.Left + at.X * place.Width - width / 2, y = place.Bottom - at.Y * place.Height - pixels / 2f;
             (x, y) = (MathF.Round(x), MathF.Round(y));
-            foreach (var run in runs) canvas.DrawText(run.Blob, x, y, brush.Line(Brush.Convert(outline, color.A), pixels * OutlineShare));
+
+            // The outline fades first, or it would show through the fading letters and turn them grey.
+            var line = brush.Line(Brush.Convert(outline, color.A * color.A * color.A), pixels * OutlineShare);
+            foreach (var run in runs) canvas.DrawText(run.Blob, x, y, line);
             foreach (var run in runs) canvas.DrawText(run.Blob, x, y, brush.Fill(Brush.Convert(color)));
         }
 

@@ -8,7 +8,7 @@ public sealed class RenderQuality
     internal RenderQuality(DataRow row)
     {
         (Scale, Oversample) = (row.Number("scale", 1, 0.1f, 1), row.Number("oversample", 1, 1, 2));
-        (ShadowDistance, FineLamps, CrowdOutlines) = (row.Number("shadows", 100), row.Has("fine-lamps"), row.Has("crowd-outlines"));
+        (ShadowDistance, FineLamps) = (row.Number("shadows", 100), row.Has("fine-lamps"));
     }
 
     public static RenderQuality Current { get; set; } = new();
@@ -24,8 +24,6 @@ public sealed class RenderQuality
 
     /// <summary>Lamp light on figures is worked out for each pixel, and not for each corner.</summary>
     internal bool FineLamps { get; } = true;
-
-    internal bool CrowdOutlines { get; } = true;
 
     public static RenderQuality Parse(string name) => ModelLibrary.Named(ModelLibrary.Current.Qualities, "quality", name);
 

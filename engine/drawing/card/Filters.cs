@@ -35,7 +35,7 @@ internal sealed class Filters
             program.Set("bloom", BloomUnit).Set("bloomStrength", strength);
         }
 
-        program.Set("pixel", scene.Pixel).Set("tint", tint).Set("corners", new Vector4(light.Ink, light.Corners));
+        program.Set("pixel", buffers.Picture.Pixel).Set("tint", tint).Set("corners", new Vector4(light.Ink, light.Corners));
         Run(program, scene, buffers.Picture);
     }
 

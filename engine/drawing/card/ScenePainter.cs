@@ -46,7 +46,7 @@ internal sealed class ScenePainter
         DrawSolids(quality.FineLamps ? _figures : _simpleFigures, list.Solids, list, light.Land);
         DrawSolids(_simpleFigures, list.Crowds, list, light.Land);
         DrawOutlines(list.Solids, list.View);
-        if (quality.CrowdOutlines) DrawOutlines(list.Crowds, list.View);
+        DrawOutlines(list.Crowds, list.View);
         DrawQuads(_quads, list.Shapes, list.View, MarkLift);
         DrawQuads(_quads, list.Glows, list.View);
         Rlgl.DisableDepthTest();
