@@ -61,6 +61,7 @@ internal static class Program
         // The server wakes up on its own threads while the window opens.
         using var server = LocalServices.Start();
         window.Open("Lantern Drift", choices.Size);
+        window.SetIcon(Assets.Get<Picture>("Kit/app_icon.png"));
         using var speakers = Speakers.Open();
 
         // Ctrl+C and a shutdown end the game like its close button, so that what it holds is saved.

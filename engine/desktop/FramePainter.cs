@@ -60,9 +60,12 @@ internal sealed class FramePainter : IDisposable
 
     private void PaintWorld(SKCanvas canvas)
     {
-        var behind = _cameras.Draw();
-        canvas.Clear(SKColors.Black);
-        if (behind?.Pixels is not { } pixels) return;
+        if (_cameras.Draw() is not { Pixels: { } pixels } behind)
+        {
+            canvas.Clear(SKColors.Black);
+            return;
+        }
+
         var whole = SKRect.Create(Screen.Width, Screen.Height);
         _brush.Canvas = canvas;
         _brush.DrawImage(pixels, SKRect.Create(pixels.Width, pixels.Height), whole, exact: behind.Size == Screen.Size);

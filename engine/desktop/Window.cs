@@ -10,6 +10,8 @@ namespace LanternDrift.Engine;
 /// </summary>
 public sealed class Window : IPlatform, IDisposable
 {
+    internal const string FirstFrameLine = "The first frame shows";
+
     private const float ShareOfMonitor = 0.85f;
 
     private readonly IClipboard _clipboardBefore = Clipboard.Device;
@@ -80,6 +82,7 @@ public sealed class Window : IPlatform, IDisposable
             _painter!.PaintWindow();
             // Not EndDrawing: that would also poll the events a second time, and save a screenshot on F12.
             Raylib.SwapScreenBuffer();
+            if (Time.Frame == 1) Log.Info($"{FirstFrameLine}: {Screen.Width} x {Screen.Height} on {Device.GraphicsName}");
         }
 
         WaitForNextFrame();

@@ -1,0 +1,53 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using LanternDrift.Engine;
+using Raylib_cs;
+
+namespace LanternDrift.Tests;
+
+public static class StartBenchmarks
+{
+    private const string EmptyWindowVariable = "BENCHMARK_EMPTY_WINDOW";
+
+    /// <summary>From the start of the process to its first frame: the real game against a program that only clears a window.</summary>
+    [Benchmark]
+    public static void FirstFrame()
+    {
+        using TempFolder home = new();
+        var (game, empty) = (double.MaxValue, double.MaxValue);
+        for (var round = 0; round < 7; round++)
+        {
+            game = Math.Min(game, Seconds("LanternDrift", "--size 1280x720 --seconds 0.01", Folders.HomeVariable, home.Path));
+            empty = Math.Min(empty, Seconds("Benchmarks", "", EmptyWindowVariable, "1"));
+        }
+
+        Figure.AtMost($"start to first frame ({game:0.00} s) against an empty window", game / empty, 3, "times");
+    }
+
+    [ModuleInitializer]
+    internal static void BeEmptyWindowIfAsked()
+    {
+        if (Environment.GetEnvironmentVariable(EmptyWindowVariable) is null) return;
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.InitWindow(1280, 720, "Empty");
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Raylib_cs.Color.Black);
+        Raylib.EndDrawing();
+        Console.WriteLine(Window.FirstFrameLine);
+        Environment.Exit(0);
+    }
+
+    private static double Seconds(string program, string arguments, string variable, string value)
+    {
+        ProcessStartInfo start = new(Path.Combine(AppContext.BaseDirectory, program), arguments)
+        {
+            RedirectStandardOutput = true, Environment = { [variable] = value },
+        };
+        var watch = Stopwatch.StartNew();
+        using var process = Process.Start(start)!;
+        while (process.StandardOutput.ReadLine() is { } line)
+            if (line.Contains(Window.FirstFrameLine, StringComparison.Ordinal)) watch.Stop();
+
+        return watch.IsRunning ? throw new InvalidOperationException($"{program} showed no frame.") : watch.Elapsed.TotalSeconds;
+    }
+}
