@@ -13,12 +13,15 @@ public static class StartBenchmarks
     [Benchmark]
     public static void FirstFrame()
     {
+        // The build that ./play starts, which is compiled ahead. ./bench brings it up to date.
+        var played = Path.Combine(Folders.FindContent(), "..", "artifacts", "game", "LanternDrift.dll");
+        var self = typeof(StartBenchmarks).Assembly.Location;
         using TempFolder home = new();
         var (game, empty) = (double.MaxValue, double.MaxValue);
         for (var round = 0; round < 7; round++)
         {
-            game = Math.Min(game, Seconds("LanternDrift", "--size 1280x720 --seconds 0.01", Folders.HomeVariable, home.Path));
-            empty = Math.Min(empty, Seconds("Benchmarks", "", EmptyWindowVariable, "1"));
+            game = Math.Min(game, Seconds([played, "--size", "1280x720", "--seconds", "0.01"], Folders.HomeVariable, home.Path));
+            empty = Math.Min(empty, Seconds([self], EmptyWindowVariable, "1"));
         }
 
         Figure.AtMost($"start to first frame ({game:0.00} s) against an empty window", game / empty, 3, "times");
@@ -37,17 +40,14 @@ public static class StartBenchmarks
         Environment.Exit(0);
     }
 
-    private static double Seconds(string program, string arguments, string variable, string value)
+    private static double Seconds(string[] arguments, string variable, string value)
     {
-        ProcessStartInfo start = new(Path.Combine(AppContext.BaseDirectory, program), arguments)
-        {
-            RedirectStandardOutput = true, Environment = { [variable] = value },
-        };
+        ProcessStartInfo start = new("dotnet", arguments) { RedirectStandardOutput = true, Environment = { [variable] = value } };
         var watch = Stopwatch.StartNew();
         using var process = Process.Start(start)!;
         while (process.StandardOutput.ReadLine() is { } line)
             if (line.Contains(Window.FirstFrameLine, StringComparison.Ordinal)) watch.Stop();
 
-        return watch.IsRunning ? throw new InvalidOperationException($"{program} showed no frame.") : watch.Elapsed.TotalSeconds;
+        return watch.IsRunning ? throw new InvalidOperationException($"{arguments[0]} showed no frame.") : watch.Elapsed.TotalSeconds;
     }
 }
