@@ -26,8 +26,8 @@ public static class Device
     private static int ReadMegahertz()
     {
         const string highest = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq", processors = "/proc/cpuinfo";
-        if (OperatingSystem.IsWindows())
-            return Registry.GetValue(@"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz", 0) as int? ?? 0;
+        const string key = @"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0";
+        if (OperatingSystem.IsWindows()) return Registry.GetValue(key, "~MHz", 0) as int? ?? 0;
         if (File.Exists(highest) && int.TryParse(File.ReadAllText(highest), out var kilohertz)) return kilohertz / 1000;
 
         // Virtual machines only tell the clock of the moment.

@@ -61,7 +61,8 @@ public sealed class Window : IPlatform, IDisposable
     }
 
     /// <summary>Draws the game as it stands, at the screen's size, into a file.</summary>
-    public void SavePng(string path) => (_painter ?? throw new InvalidOperationException("The window is not open.")).SavePng(path);
+    public void SavePng(string path) =>
+        (_painter ?? throw new InvalidOperationException("The window is not open.")).SavePng(path);
 
     public void PollEvents()
     {

@@ -10,7 +10,8 @@ internal static unsafe class WindowLog
     private const string DevicePrefix = "> Renderer:";
 
     // What the systems say when they lack the version of OpenGL that was asked for.
-    private static readonly string[] _noContext = ["Failed to create context", "does not support OpenGL", "does not appear to support"];
+    private static readonly string[] _noContext =
+        ["Failed to create context", "does not support OpenGL", "does not appear to support"];
 
     private static bool _opening;
     private static string _lastReason = "";

@@ -10,7 +10,8 @@ public static class DrawingBenchmarks
     private const int Units = 300;
     private const float FrameSeconds = 1 / 60f;
 
-    private static readonly string[] _kinds = ["wisp", "shroud", "hull", "breakwater", "swell", "lull", "porthole", "moth", "hawser"];
+    private static readonly string[] _kinds =
+        ["wisp", "shroud", "hull", "breakwater", "swell", "lull", "porthole", "moth", "hawser"];
 
     /// <summary>
     /// The bare loop draws the same meshes with the same shaders straight into the window, from a plain array. It has

@@ -9,7 +9,7 @@ public static class StartBenchmarks
 {
     private const string EmptyWindowVariable = "BENCHMARK_EMPTY_WINDOW";
 
-    /// <summary>From the start of the process to its first frame: the real game against a program that only clears a window.</summary>
+    /// <summary>From the start of the process to its first frame: the real game against an empty window.</summary>
     [Benchmark]
     public static void FirstFrame()
     {
@@ -48,6 +48,7 @@ public static class StartBenchmarks
         while (process.StandardOutput.ReadLine() is { } line)
             if (line.Contains(Window.FirstFrameLine, StringComparison.Ordinal)) watch.Stop();
 
-        return watch.IsRunning ? throw new InvalidOperationException($"{arguments[0]} showed no frame.") : watch.Elapsed.TotalSeconds;
+        if (watch.IsRunning) throw new InvalidOperationException($"{arguments[0]} showed no frame.");
+        return watch.Elapsed.TotalSeconds;
     }
 }

@@ -109,8 +109,9 @@ internal sealed class DrawList
 
     private void AddHaze(Place place, in Matrix4x4 world)
     {
+        Vector4 mist = new(Light.CoastMist, 0.55f);
         foreach (var puff in place.Mist)
-            Haze.AddQuad(_view.Facing(Vector3.Transform(puff, world), 4.2f, 1.9f), new(Light.CoastMist, 0.55f), QuadKind.Disc, 0.8f);
+            Haze.AddQuad(_view.Facing(Vector3.Transform(puff, world), 4.2f, 1.9f), mist, QuadKind.Disc, 0.8f);
         if (place.Glade is var (at, colour))
             Haze.AddQuad(Axes.Lying(at, 16, 12, Vector3.UnitX) * world, new(colour, Light.Glade), QuadKind.Disc, 1.1f, adds: 1);
     }

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace LanternDrift.Engine.Drawing;
 
-/// <summary>Draws a list pass by pass into the bound framebuffer. It knows meshes and lamps, but not what they stand for.</summary>
+/// <summary>Draws a list pass by pass into the bound framebuffer. It knows meshes, but not what they stand for.</summary>
 internal sealed class ScenePainter
 {
     // Of the picture's half height: outlines are as wide on the screen near by as far away.

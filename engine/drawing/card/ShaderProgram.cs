@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace LanternDrift.Engine.Drawing;
 
-/// <summary>A pair of built-in shaders and its uniforms, set by name while it is in use. It is compiled at its first use.</summary>
+/// <summary>A pair of built-in shaders, compiled at its first use. Uniforms are set by name while it is in use.</summary>
 /// <param name="switches">Names that the shaders test with #ifdef.</param>
 internal sealed unsafe class ShaderProgram(string vertex, string fragment, params string[] switches)
 {
@@ -28,7 +28,8 @@ internal sealed unsafe class ShaderProgram(string vertex, string fragment, param
 
     public ShaderProgram Set(string name, ReadOnlySpan<Vector4> values)
     {
-        fixed (Vector4* first = values) return values.IsEmpty ? this : Set(name, first, ShaderUniformDataType.Vec4, values.Length);
+        fixed (Vector4* first = values)
+            return values.IsEmpty ? this : Set(name, first, ShaderUniformDataType.Vec4, values.Length);
     }
 
     // Rlgl writes matrices column by column, System.Numerics keeps them row by row.

@@ -29,14 +29,13 @@ public sealed class FigureView : Drawable
     /// <summary>The progress of dying: it falls, and from a third on it dissolves.</summary>
     [Bound] public float Gone { get => _pose.Gone; set => _pose.Gone = value; }
 
-    public float Height => _figure.Height * _figure.Size * Axes.Size(SceneObject.WorldMatrix);
-
     internal override void Draw(DrawList list)
     {
         var stand = Matrix4x4.CreateScale(_figure.Size) * SceneObject.WorldMatrix;
         var (at, size) = (stand.Translation, Axes.Size(stand));
         if (Gone >= 1 || size == 0) return;
-        if (_lastSeenAt is { } before) _pose.Step += MathF.Tau * Vector3.Distance(at, before) * _figure.Size / (_figure.Stride * size);
+        if (_lastSeenAt is { } before)
+            _pose.Step += MathF.Tau * Vector3.Distance(at, before) * _figure.Size / (_figure.Stride * size);
         (_lastSeenAt, _pose.Time) = (at, (float)Time.Now + _headStart);
 
         float width = _figure.Width * size, height = _figure.Height * size;

@@ -1,6 +1,6 @@
 namespace LanternDrift.Engine.Drawing;
 
-/// <summary>Applies a profile to the pictures of all cameras. Tints multiply, and of several blooms the strongest counts.</summary>
+/// <summary>Applies a profile to the pictures of all cameras. Tints multiply, and the strongest bloom counts.</summary>
 public sealed class Look : Component
 {
     private static readonly List<Look> _running = [];

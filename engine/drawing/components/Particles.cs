@@ -50,7 +50,11 @@ public sealed class Particles : Drawable
         while (_motes.TryPeek(out var oldest) && Time.Now - oldest.Born >= Life) _motes.Dequeue();
         if (!Playing) return;
         for (_due += Rate * Time.Delta; _due >= 1; _due--)
-            _motes.Enqueue(new(SceneObject.ToWorld(Anywhere() * Area / 2), Drift + Anywhere() * Scatter, Time.Now - (_due - 1) / Rate));
+        {
+            // Born at its own moment within the frame, or a slow frame would give them off in clumps.
+            var born = Time.Now - (_due - 1) / Rate;
+            _motes.Enqueue(new(SceneObject.ToWorld(Anywhere() * Area / 2), Drift + Anywhere() * Scatter, born));
+        }
     }
 
     private static Vector3 Anywhere() =>

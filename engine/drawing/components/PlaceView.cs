@@ -21,16 +21,17 @@ public sealed class PlaceView : Drawable
         AddTiles(list, Shading == GroundShading.Fine ? list.Land : list.SimpleLand, _place.Land, world);
         AddTiles(list, list.Sea, _place.Sea, world);
         foreach (var (at, reach) in _place.Lamps) list.AddLamp(Vector3.Transform(at, world), reach, carried: false);
-        foreach (var (at, width, height) in _place.Shadows) list.AddShadow(Vector3.Transform(at, world), width, height, CastsShadow);
+        foreach (var (at, width, height) in _place.Shadows)
+            list.AddShadow(Vector3.Transform(at, world), width, height, CastsShadow);
     }
 
     private void AddTiles(DrawList list, Pass pass, Tile[] tiles, in Matrix4x4 world)
     {
         Copy copy = new(world, Tint with { W = 0 }, default);
-        Vector3 x = Vector3.Abs(copy.Row0.AsVector3()), y = Vector3.Abs(copy.Row1.AsVector3()), z = Vector3.Abs(copy.Row2.AsVector3());
+        static float Reach(Vector4 row, Vector3 half) => Vector3.Dot(Vector3.Abs(row.AsVector3()), half);
         foreach (var (mesh, middle, half) in tiles)
         {
-            Vector3 turned = new(Vector3.Dot(x, half), Vector3.Dot(y, half), Vector3.Dot(z, half));
+            Vector3 turned = new(Reach(copy.Row0, half), Reach(copy.Row1, half), Reach(copy.Row2, half));
             if (list.View.Sees(Vector3.Transform(middle, world), turned)) pass.Add(mesh, copy);
         }
     }

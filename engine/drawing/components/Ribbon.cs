@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace LanternDrift.Engine.Drawing;
 
-/// <summary>A band through points of the world that turns its face to the camera: a line, a ring, or its object's trail.</summary>
+/// <summary>A band through points of the world, facing the camera: a line, a ring, or its object's trail.</summary>
 [Tag("ribbon")]
 public sealed class Ribbon : Drawable
 {
@@ -47,7 +47,7 @@ public sealed class Ribbon : Drawable
         while (_laidAt.TryPeek(out var time) && Time.Now - time > Trail)
         {
             _laidAt.Dequeue();
-            Points.RemoveAt(0);
+            if (Points.Count > 0) Points.RemoveAt(0);
         }
 
         if (Points is [.., var last] && Vector3.Distance(last, SceneObject.Position) < ShortestStep) return;

@@ -1,6 +1,6 @@
 namespace LanternDrift.Engine.Drawing;
 
-/// <summary>Lets the image on its object show what a camera sees, in as many pixels as its box and the quality call for.</summary>
+/// <summary>Lets the image on its object show what a camera sees, in as many pixels as box and quality ask.</summary>
 public sealed class Viewport : Component
 {
     [Bound("camera")] private Camera _camera = null!;

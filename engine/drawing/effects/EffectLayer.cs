@@ -33,7 +33,8 @@ internal sealed class EffectLayer
         };
         (_alpha, _size, _out, _rise) = (Values("alpha", 1), Values("size", 1), Values("out", 0), Values("rise", 0));
         (_adds, _flat, _near) = (row.Number("adds", 0), row.Number("flat", 1), row.Number("near", 0));
-        (_count, _spin, _wild, _row) = (row.Count("count", 1), row.Number("spin", 0), row.Number("wild", 0), row.Number("row", 0));
+        _count = row.Count("count", 1);
+        (_spin, _wild, _row) = (row.Number("spin", 0), row.Number("wild", 0), row.Number("row", 0));
         _turn = float.DegreesToRadians(row.Number("turn", 0));
         (_onGround, _isAlong, _isAround) = (row.Has("ground"), row.Has("along"), row.Has("around"));
         _lies = row.Has("level") || _onGround;

@@ -130,7 +130,7 @@ internal sealed class Figure
         Add(pair ? before : last, 1);
         if (pair || row.Kind.EndsWith('*')) Add(last, -1);
         if (HasCrowds && _simpleTriangles > MostSimple)
-            throw row.Error($"the simple version has {_simpleTriangles} triangles, {MostSimple} are allowed: mark pieces as fine");
+            throw row.Error($"the simple version has {_simpleTriangles} triangles of {MostSimple}: mark pieces as fine");
     }
 
     private void MakeMeshes()

@@ -102,13 +102,15 @@ internal sealed class ModelLibrary : IAsset<ModelLibrary>
     }
 
     /// <summary>Entries of one line each.</summary>
-    private static void AddEach<T>(IEnumerable<DataRow> rows, Dictionary<string, T> into, Func<DataRow, string> name, Func<DataRow, T> make)
+    private static void AddEach<T>(
+        IEnumerable<DataRow> rows, Dictionary<string, T> into, Func<DataRow, string> name, Func<DataRow, T> make)
     {
         foreach (var row in rows) Log.Guarded(() => Keep(into, row, name(row), Fill(make(row), row, [], _ => { })));
     }
 
     private static void AddEntries<T>(
-        IEnumerable<DataRow> rows, string kind, Dictionary<string, T> into, Func<DataRow, T> make, Func<T, Action<DataRow>> reader) =>
+        IEnumerable<DataRow> rows, string kind, Dictionary<string, T> into,
+        Func<DataRow, T> make, Func<T, Action<DataRow>> reader) =>
         AddEntries(rows, kind, into, (head, body) =>
         {
             var entry = make(head);
@@ -116,7 +118,8 @@ internal sealed class ModelLibrary : IAsset<ModelLibrary>
         });
 
     /// <summary>Entries that begin with a line of their kind and name, and reach to the next such line.</summary>
-    private static void AddEntries<T>(IEnumerable<DataRow> rows, string kind, Dictionary<string, T> into, Func<DataRow, List<DataRow>, T> make)
+    private static void AddEntries<T>(
+        IEnumerable<DataRow> rows, string kind, Dictionary<string, T> into, Func<DataRow, List<DataRow>, T> make)
     {
         List<(DataRow Head, List<DataRow> Body)> entries = [];
         foreach (var row in rows)

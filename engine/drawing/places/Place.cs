@@ -94,7 +94,8 @@ internal sealed class Place
         {
             Centre = Axes.Seen(at.X, at.Y, height), Rock = (_rock, _rockDark),
             Ground = p => (
-                0.2f * Noise.At(p.X * 0.7f, p.Y * 0.7f), Vector3.Lerp(_low, _high, 0.3f + 0.7f * Noise.At(p.X * 0.8f, p.Y * 0.8f))),
+                0.2f * Noise.At(p.X * 0.7f, p.Y * 0.7f),
+                Vector3.Lerp(_low, _high, 0.3f + 0.7f * Noise.At(p.X * 0.8f, p.Y * 0.8f))),
         }.Build(_land, radius * 1.3f, height / 1.2f, true);
         Block(new(at.X, at.Y), radius);
     }

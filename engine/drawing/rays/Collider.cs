@@ -17,7 +17,8 @@ public sealed class Collider : Component
         hit = default;
         foreach (var collider in _running)
         {
-            if ((layers >> collider.SceneObject.Layer & 1) == 0 || !collider.Meets(ray, out var distance) || distance > reach) continue;
+            if ((layers >> collider.SceneObject.Layer & 1) == 0) continue;
+            if (!collider.Meets(ray, out var distance) || distance > reach) continue;
             (hit, reach) = (new(collider, ray.At(distance), distance), distance);
         }
 

@@ -18,7 +18,8 @@ public sealed class EffectTests : DrawingRun
     [InlineData("stay", 2.5f, 4f)]
     public void An_effect_runs_along_its_objects_front_from_the_moment_it_shows(string ending, float seconds, float? way)
     {
-        var dart = Make($"""<effect plays="dart" ending="{ending}" rotation="0 90 0" scale="2" color="#FF0000" active="false"/>""");
+        var dart = Make($"""<effect plays="dart" ending="{ending}" rotation="0 90 0" scale="2" color="#FF0000"/>""");
+        dart.Active = false;
         Step(3, 0.25f);
         dart.Active = true;
         Step((int)(seconds * 4), 0.25f);

@@ -65,7 +65,9 @@ public sealed class FigureTests : DrawingRun
             """);
         var picture = Picture();
 
-        Assert.Equal(simple ? (0, 1, 0) : (2, 0, 1), (picture.Solids.Batches.Count, picture.Crowds.Batches.Count, picture.Marks.Batches.Count));
+        Assert.Equal(
+            simple ? (0, 1, 0) : (2, 0, 1),
+            (picture.Solids.Batches.Count, picture.Crowds.Batches.Count, picture.Marks.Batches.Count));
     }
 
     [Theory]

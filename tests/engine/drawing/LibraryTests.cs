@@ -47,7 +47,8 @@ public sealed class LibraryTests : DrawingRun
     [Fact]
     public void A_place_refuses_what_would_hide_the_fight_and_blocks_the_cells_of_what_stands()
     {
-        _library.Add("places", "data.txt", "place tall\nground\nput tower at=2:3\nplace low\nground\nput tower at=2.5:3.5 size=.3");
+        _library.Add("places", "data.txt", "place tall\nground\nput tower at=2:3");
+        _library.Add("places", "more.txt", "place low\nground\nput tower at=2.5:3.5 size=.3");
 
         var refusal = Assert.Throws<ContentException>(() => _library.Places["tall"].Value);
         var low = _library.Places["low"].Value;
@@ -60,7 +61,8 @@ public sealed class LibraryTests : DrawingRun
 
     [Fact]
     public void A_template_that_names_an_unknown_figure_is_refused() => Assert.Contains(
-        "there is no figure 'dragon'", Assert.Throws<ContentException>(() => Template.Parse("""<figure model="dragon"/>""")).Message);
+        "there is no figure 'dragon'",
+        Assert.Throws<ContentException>(() => Template.Parse("""<figure model="dragon"/>""")).Message);
 
     [Fact]
     public void All_of_the_games_places_figures_and_effects_draw_with_sound_numbers()
@@ -69,15 +71,18 @@ public sealed class LibraryTests : DrawingRun
         foreach (var share in new[] { 0, 0.3f, 0.7f, 1 })
         {
             Pose pose = new() { Time = share, Walk = 1, Way = share * 300, Act = share, Hit = share, Gone = share };
-            foreach (var figure in library.Figures.Values) figure.Draw(list, Matrix4x4.Identity, pose, Vector3.One, default, share > 0.5f);
+            foreach (var figure in library.Figures.Values)
+                figure.Draw(list, Matrix4x4.Identity, pose, Vector3.One, default, share > 0.5f);
             foreach (var effect in library.Effects.Values) effect.Draw(list, new(default, Vector3.UnitX, 1, Vector4.One, share));
         }
 
-        Assert.All(library.Places.Values, place => Assert.True(place.Value is { Land.Length: > 0, Sea.Length: > 0, Light: not null }));
+        Assert.All(library.Places.Values, place =>
+            Assert.True(place.Value is { Land.Length: > 0, Sea.Length: > 0, Light: not null }));
         Assert.All(new[] { list.Solids, list.Crowds, list.Marks, list.Glows }, pass =>
         {
             Assert.NotEmpty(pass.Batches);
-            Assert.All(CopiesOf(pass), copy => Assert.True(float.IsFinite(Vector4.Sum(copy.Row0 + copy.Row1 + copy.Row2 + copy.Extra))));
+            Assert.All(CopiesOf(pass), copy =>
+                Assert.True(float.IsFinite(Vector4.Sum(copy.Row0 + copy.Row1 + copy.Row2 + copy.Extra))));
         });
     }
 }
