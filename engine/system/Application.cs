@@ -25,7 +25,7 @@ public static class Application
     {
         if (paused == IsPaused) return;
         IsPaused = paused;
-        GameLoop.TellAll(component => component.OnPause(paused));
+        GameLoop.TellAll(static component => component.OnPause(IsPaused));
     }
 
     /// <summary>For the window, and for tests in its place.</summary>
@@ -34,7 +34,7 @@ public static class Application
         if (focused == HasFocus) return;
         HasFocus = focused;
         if (!focused) Input.ReleaseAll();
-        GameLoop.TellAll(component => component.OnFocus(focused));
+        GameLoop.TellAll(static component => component.OnFocus(HasFocus));
     }
 
     [RunHook(RunMoment.AfterQuit)]

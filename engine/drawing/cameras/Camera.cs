@@ -55,6 +55,14 @@ public sealed class Camera : Component
 
     internal View View => new(SceneObject.Position, SceneObject.Rotation, Aspect, FieldOfView, ParallelSize, Near, Far);
 
+    /// <summary>Asked for as a picture, so that it is the very asset that an image gets for the same address.</summary>
+    [Bound("target")]
+    private Picture? TargetPicture
+    {
+        get => Target;
+        set => Target = value is null ? null : value as RenderTarget ?? throw new ArgumentException("it is no render target");
+    }
+
     public Vector3 ToViewport(Vector3 point) => View.ToViewport(point);
 
     public Vector3 ToPixels(Vector3 point) => ToViewport(point) * new Vector3(PixelSize, 1);

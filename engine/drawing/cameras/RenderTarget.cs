@@ -9,6 +9,9 @@ namespace LanternDrift.Engine.Drawing;
 /// <param name="highRange">Light may add up beyond white, which makes for richer bloom.</param>
 public sealed class RenderTarget(int width, int height, bool highRange = false) : LivePicture, IDisposable
 {
+    /// <summary>A picture at such an address is a target that cameras and images share. Its file holds width and height.</summary>
+    public const string Extension = ".renderTexture";
+
     private int _version;
 
     public int Width { get; } = Math.Max(width, 1);
@@ -32,6 +35,12 @@ public sealed class RenderTarget(int width, int height, bool highRange = false) 
 
     /// <summary>Gives its memory on the graphics card back. A camera that still points to it draws nothing.</summary>
     public void Dispose() => IsDisposed = true;
+
+    internal static RenderTarget OfSizeIn(AssetFile file) =>
+        TextLines.Words(file.Text.Trim()).Select(word => int.TryParse(word, out var side) ? side : 0).ToArray()
+            is [> 0 and <= 4096 and var width, > 0 and <= 4096 and var height]
+            ? new(width, height)
+            : throw new ContentException(file.Path, 1, "it needs a width and a height from 1 to 4096");
 
     /// <summary>The target for an area of the window at the current quality: this one if it fits, else a new one.</summary>
     internal static RenderTarget Fit(RenderTarget? target, Vector2 pixels)

@@ -98,3 +98,19 @@ public sealed class CameraTests : DrawingRun
         Assert.Same(eye.Target, root.GetInChildren<Image>()!.Picture);
     }
 }
+
+public sealed class RenderTargetTests
+{
+    [Fact]
+    public void A_camera_and_an_image_that_name_one_address_share_the_target()
+    {
+        using var content = TempFolder.WithContent(("View.renderTexture", "300 200\n"), ("Bad.renderTexture", "300 0"));
+        using TestRun run = new(GetType().Assembly, options => options with { ContentFolder = content.Path });
+
+        var camera = Template.Parse("""<camera target="View.renderTexture"/>""").Instantiate().Get<Camera>()!;
+
+        Assert.Same(Assets.Get<Picture>("View.renderTexture"), camera.Target);
+        Assert.Equal(new(300, 200), camera.PixelSize);
+        Assert.Throws<ContentException>(() => Assets.Get<Picture>("Bad.renderTexture"));
+    }
+}
