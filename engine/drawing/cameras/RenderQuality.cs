@@ -13,7 +13,7 @@ public sealed class RenderQuality
 
     public static RenderQuality Current { get; set; } = new();
 
-    /// <summary>The size of a picture that is made to fit the window or a widget, as a share of that.</summary>
+    /// <summary>The most lines of a picture that is fitted to the window or a widget, as a share of the window's.</summary>
     public float Scale { get; } = 1;
 
     /// <summary>Further from the eye nothing casts a long shadow.</summary>

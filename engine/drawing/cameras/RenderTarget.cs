@@ -45,7 +45,9 @@ public sealed class RenderTarget(int width, int height, bool highRange = false) 
     /// <summary>The target for an area of the window at the current quality: this one if it fits, else a new one.</summary>
     internal static RenderTarget Fit(RenderTarget? target, Vector2 pixels)
     {
-        var size = Vector2.Max(Vector2.Round(pixels * RenderQuality.Current.Scale), Vector2.One);
+        // A small view costs little, so it only shrinks where it would have more lines than the whole window gets.
+        var scale = MathF.Min(1, RenderQuality.Current.Scale * Screen.Height / MathF.Max(pixels.Y, 1));
+        var size = Vector2.Max(Vector2.Round(pixels * scale), Vector2.One);
         if (target is { IsDisposed: false } && size == target.Size) return target;
         target?.Dispose();
         return new((int)size.X, (int)size.Y);

@@ -86,15 +86,15 @@ public sealed class CameraTests : DrawingRun
     [Fact]
     public void A_viewport_follows_its_box_and_the_quality_and_gives_old_targets_back()
     {
-        var root = Make("""<canvas><image size="800 400"><Viewport camera="#Eye"/></image><camera name="Eye"/></canvas>""");
+        var root = Make("""<canvas><image size="1600 800"><Viewport camera="#Eye"/></image><camera name="Eye"/></canvas>""");
         var eye = root.GetInChildren<Camera>()!;
         Step(2);
         var first = eye.Target!;
         RenderQuality.Current = RenderQuality.Parse("low");
         Step();
 
-        Assert.Equal((new Vector2(800, 400), true), (first.Size, first.IsDisposed));
-        Assert.Equal(new Vector2(420, 210), eye.PixelSize);
+        Assert.Equal((new Vector2(1600, 800), true), (first.Size, first.IsDisposed));
+        Assert.Equal(new Vector2(1134, 567), eye.PixelSize);
         Assert.Same(eye.Target, root.GetInChildren<Image>()!.Picture);
     }
 }
