@@ -146,7 +146,27 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
     [Theory]
     [MemberData(nameof(StaleAwaited))]
     public void An_address_that_is_no_longer_awaited_has_to_be_struck(string address, string reason) =>
-        Assert.Contains(reason, Assert.Single(content.NewFindings(address)).ToString());
+        Assert.Contains(reason, Assert.Single(content.NewFindings(Awaiting(address))).ToString());
+
+    [Fact]
+    public void The_awaited_list_cannot_grow()
+    {
+        const string Model = "AddressableBundle/model/mob/newcomer.prefab";
+        content.Edit("mob", "501", $"'Model': '{Model}'");
+
+        var grown = Awaiting(Model) with { First = ContentCopy.Awaited.Now };
+
+        Assert.Contains(content.NewFindings(grown), finding => finding.ToString().Contains($"{Model} was added"));
+    }
+
+    [Fact]
+    public void A_file_that_is_only_begun_may_stay_awaited()
+    {
+        const string Model = "AddressableBundle/model/mob/mob_501.prefab";
+        content.Write(Model, "<object/>");
+
+        Assert.Empty(content.NewFindings(Awaiting(Model)));
+    }
 
     [Fact]
     public void Every_rule_has_a_case_that_breaks_it() =>
@@ -174,6 +194,8 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
     }
 
     public void Dispose() => content.Undo();
+
+    private static AwaitedList Awaiting(string address) => new(ContentCopy.Awaited.Now.Append(address).ToHashSet(), null);
 
     private void AssertFound(string rule, string message) => Assert.Contains(content.NewFindings(),
         finding => finding.Rule == rule && finding.ToString().StartsWith(message, StringComparison.Ordinal));

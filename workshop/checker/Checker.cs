@@ -9,9 +9,6 @@ public sealed record Finding(string Rule, TableProblem Problem)
 /// <summary>Holds a content folder against everything that the game, its battle and its server count on.</summary>
 public static class Checker
 {
-    /// <summary>From the repository's root: the addresses that are named already and still have to be made.</summary>
-    public const string AwaitedFile = "workshop/checker/awaited.txt";
-
     private static readonly Action<Review>[] _rules =
     [
         FileRules.RowsAreReadable, FileRules.TablesExist, FileRules.FixedRowsExist,

@@ -7,18 +7,18 @@ public sealed class Review
 {
     private readonly List<TableProblem> _found = [];
 
-    public Review(string contentFolder, string awaited)
+    public Review(string contentFolder, AwaitedList awaited)
     {
         Tables = Tables.Load(Path.Combine(contentFolder, "AddressableBundle/GameData"));
         Files = new ContentFiles(contentFolder);
-        Awaited = [.. TextLines.Of(awaited).Select(line => line.Text)];
+        Awaited = awaited;
     }
 
     internal Tables Tables { get; }
 
     internal ContentFiles Files { get; }
 
-    internal HashSet<string> Awaited { get; }
+    internal AwaitedList Awaited { get; }
 
     internal IEnumerable<Finding> Apply(Action<Review> rule)
     {
