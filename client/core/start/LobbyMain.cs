@@ -1,17 +1,32 @@
 namespace LanternDrift.Client;
 
-/// <summary>The start of the lobby scene: asks for the world's state, then opens the hub.</summary>
+/// <summary>The start of the lobby scene: asks for the state of the world, then opens the hub.</summary>
 public sealed class LobbyMain : Component
 {
+    private const string HubAddress = "AddressableBundle/UI/UILobbyMain/UILobbyMain" + Template.Extension;
+
     /// <summary>What the world screen reopens when the lobby next starts; 0 for nothing. A stage holds over a block.</summary>
     public static int _OpenBlockID, _OpenStageID;
 
+    private int _blockToReopen, _stageToReopen;
+
     protected override void OnStart()
     {
+        // A return to the login scene that had to wait for this scene is under way already.
+        if (SceneManager.Instance is { IsLoading: true }) return;
+
         LoadFileManager._IsDownloadFinish = true;
+        LogicWorld.Instance._StageStartSC = null;
+        (_blockToReopen, _stageToReopen, _OpenBlockID, _OpenStageID) = (_OpenBlockID, _OpenStageID, 0, 0);
+
+        // A lost connection takes the replies with it, so a reconnect asks again until the hub is there.
+        LogicLogin.Instance.LoginFinished += AskForWorld;
+        AskForWorld();
+
         if (SDKManager.Instance?.TesselSDKProvider is { } account && account.IsAutoOpenAppSurvey()) account.RequestAppSurvey();
         AudioManager.PlayBGM(eBGMType.Lobby, fadeIn: 1, fadeOut: 0.5f);
         MainSystem.Instance?.UpdateBloom();
+        LogicWorld.Instance._SectionDataNow = null;
     }
 
     protected override void OnUpdate()
@@ -21,6 +36,30 @@ public sealed class LobbyMain : Component
         UIHint.Open(LogicLogin.Instance.GoToSceneLogin, UITools.GetLocalizeText("ui_general_46"));
     }
 
+    protected override void OnDestroy() => LogicLogin.Instance.LoginFinished -= AskForWorld;
+
     [RunHook(RunMoment.AfterQuit)]
     private static void Forget() => (_OpenBlockID, _OpenStageID) = (0, 0);
+
+    private void AskForWorld() => LogicWorld.Instance.Send_Stage_GetUnlockBlock_CS(() => AskForStory(0), OfferRetry);
+
+    private void AskForStory(int index)
+    {
+        if (IsDestroyed) return;
+        if (index == UISection._StoryBlocks.Count) OpenHub();
+        else LogicWorld.Instance.SendStage_GetInfo_CS(UISection._StoryBlocks[index], () => AskForStory(index + 1), OfferRetry);
+    }
+
+    private void OfferRetry(eErrCode code) => UIHint.Open(AskForWorld, GlobalDefine.ErrCodeToString(code));
+
+    private void OpenHub()
+    {
+        LogicLogin.Instance.LoginFinished -= AskForWorld;
+        UIManager.OpenUIPanel<UIPanelBase>(HubAddress, hub =>
+        {
+            hub.BringToBack();
+            if (_stageToReopen != 0) UISection.OpenStage(_stageToReopen);
+            else if (_blockToReopen != 0) UISection.OpenBlock(_blockToReopen, null);
+        });
+    }
 }

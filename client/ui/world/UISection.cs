@@ -4,5 +4,11 @@ namespace LanternDrift.Client;
 [UITypeArribute(GlobalEnum.eUIType.UISection)]
 public sealed class UISection : UIPanelBase
 {
+    public static readonly IReadOnlyList<int> _StoryBlocks = [1001, 2001];
+
+    public static void OpenStage(int stageID) => Log.Info($"The map of stage {stageID} is asked for.");
+
+    public static void OpenBlock(int blockID, Action<UISection>? onFinish) => Log.Info($"The map of block {blockID} is asked for.");
+
     public void SetupStage(int stageID) => Log.Info($"The map of stage {stageID} is asked for.");
 }

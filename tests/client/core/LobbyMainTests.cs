@@ -1,0 +1,60 @@
+namespace LanternDrift.Tests;
+
+public sealed class LobbyMainTests : IDisposable
+{
+    private readonly TestGame _game = new();
+
+    private IEnumerable<uint> AskedBlocks => _game.Sent<Stage_GetInfo_CS>().Select(request => request.BlockId);
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(eMsgID.eMsg_Stage_GetUnlockBlock_CS)]
+    [InlineData(eMsgID.eMsg_Stage_GetInfo_CS)]
+    public void A_refusal_at_the_lobbys_start_is_shown_and_its_button_asks_again(eMsgID request)
+    {
+        _game.Faults.Refuse(request, eErrCode.eErrCode_BaseID_Invalid);
+        _game.LogIn().StepSeconds(2);
+        Assert.Contains(GlobalDefine.ErrCodeToString(eErrCode.eErrCode_BaseID_Invalid), Hand.Texts());
+        Assert.DoesNotContain(2001u, AskedBlocks);
+
+        _game.PressKeys(Key.Escape);
+        _game.Settle();
+        Assert.Equal([1001u, 2001], AskedBlocks.TakeLast(2));
+    }
+
+    [Fact]
+    public void A_connection_that_is_lost_before_the_hub_is_there_asks_again_after_the_reconnect()
+    {
+        _game.Faults.CutAt(eMsgID.eMsg_Stage_GetInfo_CS);
+        _game.LogIn();
+        for (var i = 0; i < 2; i++)
+        {
+            LogicLogin.Instance.Reconnect();
+            _game.StepUntil(() => LogicLogin.Instance.IsLoggedIn);
+            _game.Settle();
+        }
+
+        Assert.Equal([1001u, 1001, 2001], AskedBlocks);
+    }
+
+    [Fact]
+    public void Newer_content_leads_back_to_the_downloads_once_for_each_number()
+    {
+        _game.LogIn();
+        Assert.True(HintsAfterPing(hotNo: 50));
+        _game.PressKeys(Key.Escape);
+        _game.StepUntil(() => Scenes.ActiveName == "Login" && !MainSystem.IsInit);
+
+        _game.LogIn();
+        Assert.False(HintsAfterPing(hotNo: 50));
+        Assert.True(HintsAfterPing(hotNo: 51));
+    }
+
+    private bool HintsAfterPing(int hotNo)
+    {
+        _game.Faults.Push(new ClientPing_SC { TimeStamp = 1, ClientHotNo = hotNo });
+        _game.StepSeconds(2);
+        return Hand.Texts().Contains(UITools.GetLocalizeText("ui_general_46"));
+    }
+}
