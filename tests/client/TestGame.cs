@@ -78,6 +78,9 @@ public class TestGame : TestRun
     public override void Dispose()
     {
         GC.SuppressFinalize(this);
+
+        // A connect that is still under way would report the server's end as an error.
+        NetManager.Instance.DisConnect();
         Server.Dispose();
         base.Dispose();
     }

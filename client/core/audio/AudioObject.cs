@@ -139,7 +139,7 @@ public sealed class AudioObject : Component
         ResetAudioSource();
     }
 
-    /// <summary>Ends what would never end by itself. The rest rings out, like the tap of a button that closes its screen.</summary>
+    /// <summary>Ends what would never end by itself. The rest rings out, like the tap that closes a screen.</summary>
     internal void StopEndlessSounds()
     {
         foreach (var source in Sources.Where(source => source.Loop || IsPaused)) source.Stop();

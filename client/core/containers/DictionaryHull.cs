@@ -1,7 +1,8 @@
 namespace LanternDrift.Client;
 
 /// <summary>The reading half of a two-key dictionary. Without one it is empty.</summary>
-public sealed class DictionaryHull<TKey1, TKey2, TVal>(Dictionary<TKey1, TKey2, TVal>? dic) where TKey1 : notnull where TKey2 : notnull
+public sealed class DictionaryHull<TKey1, TKey2, TVal>(Dictionary<TKey1, TKey2, TVal>? dic)
+    where TKey1 : notnull where TKey2 : notnull
 {
     private readonly Dictionary<TKey1, TKey2, TVal> _dic = dic ?? new();
     private readonly bool _isEmptyHull = dic is null;

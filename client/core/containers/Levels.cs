@@ -21,8 +21,8 @@ internal static class Levels
     }
 
     /// <summary>The level under the key, made if need be.</summary>
-    public static TBelow Open<TKey, TBelow>(this Dictionary<TKey, TBelow> level, TKey key) where TKey : notnull where TBelow : new() =>
-        level.At(key) ?? (level[key] = new TBelow());
+    public static TBelow Open<TKey, TBelow>(this Dictionary<TKey, TBelow> level, TKey key)
+        where TKey : notnull where TBelow : new() => level.At(key) ?? (level[key] = new TBelow());
 
     public static void RequireKeys(params object?[] keys)
     {
@@ -30,5 +30,6 @@ internal static class Levels
         throw new ArgumentException($"加入失敗，參數中有 null ！ {string.Join(", ", keys.Select((key, i) => $"key{i + 1}={key}"))}");
     }
 
-    public static void ReportOverride(object? value, params object[] keys) => Log.Warn($"重複設定值，將取代：[{string.Join("][", keys)}] = {value}");
+    public static void ReportOverride(object? value, params object[] keys) =>
+        Log.Warn($"重複設定值，將取代：[{string.Join("][", keys)}] = {value}");
 }

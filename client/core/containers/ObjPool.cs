@@ -46,7 +46,8 @@ public abstract class ObjPoolBase<TObj>(Action<TObj>? onRecycle) where TObj : cl
 }
 
 /// <param name="onGetObjFunc">Called at every hand-out; the flag tells a new object.</param>
-public sealed class ObjPool<TObj>(Func<TObj> createFunc, Action<bool, TObj>? onGetObjFunc = null, Action<TObj>? onRecycleObjFunc = null)
+public sealed class ObjPool<TObj>(
+    Func<TObj> createFunc, Action<bool, TObj>? onGetObjFunc = null, Action<TObj>? onRecycleObjFunc = null)
     : ObjPoolBase<TObj>(onRecycleObjFunc) where TObj : class
 {
     public TObj getObj() => getObj(out _);

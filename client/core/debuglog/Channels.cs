@@ -50,7 +50,8 @@ public sealed class qvLog : TagLog<qvLog>
     public static void LogBug(object? log, EngineObject? context = null) => LogWarning($"Bug: {log}", context);
 
     [Conditional("DEBUG")]
-    public static void LogBugObj(object? target, string mes, int maxLayer = FieldLog.UsualMaxLayer, EngineObject? context = null) =>
+    public static void LogBugObj(
+        object? target, string mes, int maxLayer = FieldLog.UsualMaxLayer, EngineObject? context = null) =>
         LogObj(target, $"Bug: {mes}", maxLayer, context);
 
     /// <summary>Stops in the debugger, if one is attached.</summary>

@@ -99,7 +99,8 @@ public static class FieldLog
         {
             { stuffData_field.fieldInfo: { } field } => ($"[F] {field.Name}", field.FieldType),
             { stuffData_property.propertyInfo: { } property } => ($"[M] {property.Name}", property.PropertyType),
-            { stuffData_dictionaryStuff: { } entry } => ($"[{entry.index} {(entry.isKeyElseVal ? "key" : "val")}]", typeof(object)),
+            { stuffData_dictionaryStuff: { } entry } =>
+                ($"[{entry.index} {(entry.isKeyElseVal ? "key" : "val")}]", typeof(object)),
             _ => ($"[{member.stuffData_listStuff?.index}]", typeof(object)),
         };
         if (member.memberVal is not { } value) return $"{label} = null{TypeTagTitle}{declared.Name}>";

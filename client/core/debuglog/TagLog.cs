@@ -63,7 +63,8 @@ public abstract class TagLog
     /// <param name="withoutRichTextLog">Goes below the line, outside the channel's colour.</param>
     [Conditional("DEBUG")]
     protected static void DealLog(
-        LogLevel logType, TagEnum mainTag, TagEnum fullTag, object? withRichTextLog, object? withoutRichTextLog, EngineObject? context)
+        LogLevel logType, TagEnum mainTag, TagEnum fullTag, object? withRichTextLog, object? withoutRichTextLog,
+        EngineObject? context)
     {
         if (!EnableLog || !CheckTagActive(fullTag)) return;
         var line = BeginLine(GetTagStr(fullTag, isMultiTag: mainTag != fullTag));
@@ -74,7 +75,8 @@ public abstract class TagLog
 
     /// <summary>The dump, which is costly, is made only for a line that shows.</summary>
     [Conditional("DEBUG")]
-    protected static void DealLogObj(TagEnum mainTag, TagEnum fullTag, object? target, string? mes, int maxLayer, EngineObject? context)
+    protected static void DealLogObj(
+        TagEnum mainTag, TagEnum fullTag, object? target, string? mes, int maxLayer, EngineObject? context)
     {
         if (EnableLog && CheckTagActive(fullTag))
             DealLog(LogLevel.Info, mainTag, fullTag, mes, FieldLog.GetFieldLoopLog(target, maxLayer), context);

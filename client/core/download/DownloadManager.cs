@@ -206,7 +206,8 @@ public sealed class DownloadManager
         };
     }
 
-    private void After<T>(T operation, Action<T> next) where T : Operation => operation.WhenDone(InThisRun(() => next(operation)));
+    private void After<T>(T operation, Action<T> next) where T : Operation =>
+        operation.WhenDone(InThisRun(() => next(operation)));
 
     private void AfterSuccess(Operation<long> operation, Action<long> next) => After(operation, _ =>
     {

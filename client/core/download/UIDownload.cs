@@ -124,7 +124,8 @@ public sealed class UIDownload : UIPanelBase
         {
             var (title, advice) = Downloads._Status switch
             {
-                DownloadManager.Status.DownloadTable => (TablesFailed, GameDataManager.IsLoaded() ? DamageAdvice : ConnectionAdvice),
+                DownloadManager.Status.DownloadTable when GameDataManager.IsLoaded() => (TablesFailed, DamageAdvice),
+                DownloadManager.Status.DownloadTable => (TablesFailed, ConnectionAdvice),
                 DownloadManager.Status.GetDownloadSize => (SizeFailed, ConnectionAdvice),
                 _ => (DownloadFailed, ResumeAdvice),
             };

@@ -12,7 +12,8 @@ public static partial class ExtensionTools
     public static TValue? GetValueByKey<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> dataMap, TKey key)
         where TValue : class => dataMap.GetValueOrDefault(key);
 
-    public static TValue GetValueByKey<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> dataMap, TKey key, TValue defaultValue)
+    public static TValue GetValueByKey<TKey, TValue>(
+        this IReadOnlyDictionary<TKey, TValue> dataMap, TKey key, TValue defaultValue)
         where TValue : struct => dataMap.GetValueOrDefault(key, defaultValue);
 
     public static TValue? GetValueByCallback<TKey, TValue>(
@@ -65,11 +66,12 @@ public static partial class ExtensionTools
     public static Vector4 Lerp(this Vector4 source, Vector4 target, float rate) => target * rate + (1 - rate) * source;
 
     public static Color Lerp(this Color source, Color target, float rate) => new(
-        source.R.Lerp(target.R, rate), source.G.Lerp(target.G, rate), source.B.Lerp(target.B, rate), source.A.Lerp(target.A, rate));
+        source.R.Lerp(target.R, rate), source.G.Lerp(target.G, rate),
+        source.B.Lerp(target.B, rate), source.A.Lerp(target.A, rate));
 
-    public static Vector3 ToVector3(this float[]? floatArray, Vector3 defaultValue, bool checkAllIsZero = false) => floatArray switch
+    public static Vector3 ToVector3(this float[]? values, Vector3 defaultValue, bool checkAllIsZero = false) => values switch
     {
-        not null when checkAllIsZero && Array.TrueForAll(floatArray, value => value == 0) => defaultValue,
+        not null when checkAllIsZero && Array.TrueForAll(values, value => value == 0) => defaultValue,
         [var all] => new Vector3(all),
         [var x, var y] => new Vector3(x, y, defaultValue.Z),
         [var x, var y, var z] => new Vector3(x, y, z),
@@ -80,7 +82,8 @@ public static partial class ExtensionTools
     public static bool IsInitial(this DateTime t) => t != default;
 
     /// <summary>The values of the public fields, joined with commas. A missing value is left empty.</summary>
-    public static string FieldsToString<T>(this T data) => string.Join(',', FieldsCache<T>._Fields.Select(each => each.GetValue(data)));
+    public static string FieldsToString<T>(this T data) =>
+        string.Join(',', FieldsCache<T>._Fields.Select(each => each.GetValue(data)));
 
     private static class FieldsCache<T>
     {

@@ -23,5 +23,6 @@ public interface OriInterface
 /// <summary>The types that a patch may count on making objects of. As compiled code it needs no adapters for them.</summary>
 public static class HotfixBridge
 {
-    public static readonly IReadOnlyList<Type> bridge = [typeof(OriInterface), typeof(IEnumerator<object>), typeof(TryHotfix.OriDelegate)];
+    public static readonly IReadOnlyList<Type> bridge =
+        [typeof(OriInterface), typeof(IEnumerator<object>), typeof(TryHotfix.OriDelegate)];
 }

@@ -5,7 +5,8 @@ public static partial class LoadFileManager
     private const int _loadingMaxCountHigh = 10, _loadingMaxCountLow = 3, _memoryLimit = 1850;
 
     /// <summary>The waiting requests by priority, highest first. A group stays when it is empty.</summary>
-    private static readonly SortedList<int, Queue<Action>> _loadQueue = new(Comparer<int>.Create(static (a, b) => b.CompareTo(a)));
+    private static readonly SortedList<int, Queue<Action>> _loadQueue =
+        new(Comparer<int>.Create(static (a, b) => b.CompareTo(a)));
 
     private static int _loadingMaxCount = _loadingMaxCountLow;
     private static int _loadingCounter;

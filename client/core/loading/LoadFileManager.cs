@@ -66,7 +66,8 @@ public static partial class LoadFileManager
         });
     }
 
-    private static OnFinishEvent<T> RequestInstance<T>(string file, SceneObject? parent, (Vector3, Quaternion)? place, int priority)
+    private static OnFinishEvent<T> RequestInstance<T>(
+        string file, SceneObject? parent, (Vector3, Quaternion)? place, int priority)
         where T : EngineObject
     {
         var onFinish = OnFinishEvent<T>.New();

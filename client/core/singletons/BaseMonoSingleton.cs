@@ -16,7 +16,7 @@ public abstract class BaseMonoSingleton : CacheComponent
     private static void Forget() => isApplicationQuit = false;
 }
 
-/// <summary>A component of which the first to be created is the instance. The three variants say how a missing one is got.</summary>
+/// <summary>The first one created is the instance. The three variants say how a missing one is got.</summary>
 public abstract class BaseMonoSingleton<T> : BaseMonoSingleton where T : BaseMonoSingleton<T>
 {
     public static bool HadInstance => !isApplicationQuit && _inst is not null;

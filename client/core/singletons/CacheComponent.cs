@@ -13,7 +13,7 @@ public class CacheComponent : Component
         (name is null ? new SceneObject(parent: parent) : new SceneObject(name, parent)).Add<CacheComponent>();
 
     public static void RevertTransformState(SceneObject transform) =>
-        (transform.LocalPosition, transform.LocalRotation, transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        (transform.LocalPosition, transform.LocalRotation, transform.LocalScale) = (default, Quaternion.Identity, Vector3.One);
 
     /// <summary>Where the target stands, seen from this object.</summary>
     public Vector3 getLocalPos(SceneObject target) => target == SceneObject ? Vector3.Zero : SceneObject.ToLocal(target.Position);

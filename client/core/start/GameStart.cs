@@ -3,7 +3,8 @@ namespace LanternDrift.Client;
 /// <summary>The start of the login scene: asks for a new root object, and opens the first screens when it is there.</summary>
 public sealed class GameStart : Component
 {
-    private static readonly string[] _firstScreens = ["UILogin/UILoginRelease", "UILoading/UILoading", "UIScreenBlock/UIScreenBlock"];
+    private static readonly string[] _firstScreens =
+        ["UILogin/UILoginRelease", "UILoading/UILoading", "UIScreenBlock/UIScreenBlock"];
 
     /// <summary>Set while the client is in the login scene.</summary>
     public static GameStart? Instance { get; private set; }

@@ -9,20 +9,17 @@ public sealed class LobbyMain : Component
     public static int _OpenBlockID, _OpenStageID;
 
     private int _blockToReopen, _stageToReopen;
+    private bool _askedInThisSession, _hubOpened;
 
     protected override void OnStart()
     {
         // A return to the login scene that had to wait for this scene is under way already.
-        if (SceneManager.Instance is { IsLoading: true }) return;
+        Enabled = SceneManager.Instance is not { IsLoading: true };
+        if (!Enabled) return;
 
         LoadFileManager._IsDownloadFinish = true;
         LogicWorld.Instance._StageStartSC = null;
         (_blockToReopen, _stageToReopen, _OpenBlockID, _OpenStageID) = (_OpenBlockID, _OpenStageID, 0, 0);
-
-        // A lost connection takes the replies with it, so a reconnect asks again until the hub is there.
-        LogicLogin.Instance.LoginFinished += AskForWorld;
-        AskForWorld();
-
         if (SDKManager.Instance?.TesselSDKProvider is { } account && account.IsAutoOpenAppSurvey()) account.RequestAppSurvey();
         AudioManager.PlayBGM(eBGMType.Lobby, fadeIn: 1, fadeOut: 0.5f);
         MainSystem.Instance?.UpdateBloom();
@@ -31,12 +28,15 @@ public sealed class LobbyMain : Component
 
     protected override void OnUpdate()
     {
-        if (!LogicLogin.Instance.ClientHotNoOverdue) return;
-        LogicLogin.Instance.ClientHotNoOverdue = false;
-        UIHint.Open(LogicLogin.Instance.GoToSceneLogin, UITools.GetLocalizeText("ui_general_46"));
-    }
+        // A lost connection takes the replies with it, so every new session asks again until the hub is there.
+        var login = LogicLogin.Instance;
+        if (login.IsLoggedIn && !_askedInThisSession && !_hubOpened) AskForWorld();
+        _askedInThisSession = login.IsLoggedIn;
 
-    protected override void OnDestroy() => LogicLogin.Instance.LoginFinished -= AskForWorld;
+        if (!login.ClientHotNoOverdue) return;
+        login.ClientHotNoOverdue = false;
+        UIHint.Open(login.GoToSceneLogin, UITools.GetLocalizeText("ui_general_46"));
+    }
 
     [RunHook(RunMoment.AfterQuit)]
     private static void Forget() => (_OpenBlockID, _OpenStageID) = (0, 0);
@@ -54,7 +54,7 @@ public sealed class LobbyMain : Component
 
     private void OpenHub()
     {
-        LogicLogin.Instance.LoginFinished -= AskForWorld;
+        _hubOpened = true;
         UIManager.OpenUIPanel<UIPanelBase>(HubAddress, hub =>
         {
             hub.BringToBack();

@@ -18,7 +18,8 @@ public sealed partial class MainSystem
     [Bound] private Look _Volume = null!;
     [Bound] private RenderQuality _URP_High = null!, _URP_Middle = null!, _URP_Low = null!;
     [Bound] private LookProfile _PostProcess_High = null!, _PostProcess_Middle = null!, _PostProcess_Low = null!;
-    [Bound] private LookProfile _PostProcess_Night_High = null!, _PostProcess_Night_Middle = null!, _PostProcess_Night_Low = null!;
+    [Bound] private LookProfile _PostProcess_Night_High = null!, _PostProcess_Night_Middle = null!;
+    [Bound] private LookProfile _PostProcess_Night_Low = null!;
 
     public enum eURP_LV { eHigh = 1, eMiddle, eLow }
 
@@ -45,7 +46,8 @@ public sealed partial class MainSystem
     public static eURP_LV GetAndroidLevel()
     {
         const int megahertzIfUnknown = 3000;
-        var (frequency, name) = (Device.ProcessorMegahertz > 0 ? Device.ProcessorMegahertz : megahertzIfUnknown, Device.GraphicsName);
+        var frequency = Device.ProcessorMegahertz > 0 ? Device.ProcessorMegahertz : megahertzIfUnknown;
+        var name = Device.GraphicsName;
         var score = frequency * (_slowRenderers.Any(name.Contains) ? 0.6f : name.Contains("Mali") ? 0.8f : 1);
         Log.Info($"Processor frequency {frequency} MHz");
         Log.Info($"Graphics device {name}");
@@ -72,7 +74,7 @@ public sealed partial class MainSystem
         foreach (var look in Look.Running) look.Blooms = look == _Volume;
     }
 
-    /// <summary>A new target in the window's shape, <paramref name="rate"/> times so many lines high, but never larger than it.</summary>
+    /// <summary>A new target in the window's shape: so many lines high, times the rate, but no larger than the window.</summary>
     public void UpdateCameraTarget(float fullPixel, float rate)
     {
         var size = Screen.Size * Math.Min(fullPixel / Screen.Height * rate, 1);

@@ -36,7 +36,8 @@ public sealed class DelayAction : Component
     }
 
     /// <summary>Drops the object's pending actions without finishing them.</summary>
-    public static void RemoveAllAction(SceneObject obj) => obj.Get<DelayAction>()?._actions.ForEach(static action => action.end = true);
+    public static void RemoveAllAction(SceneObject obj) =>
+        obj.Get<DelayAction>()?._actions.ForEach(static action => action.end = true);
 
     protected override void OnCreate() => _instance ??= this;
 

@@ -10,7 +10,8 @@ public sealed class AudioTests : IDisposable
 
     private static AudioManager Manager => AudioManager.Instance!;
 
-    private static string Sounding => string.Join(' ', Mixer.Sounding.Select(clip => Path.GetFileNameWithoutExtension(clip.Address)));
+    private static string Sounding =>
+        string.Join(' ', Mixer.Sounding.Select(clip => Path.GetFileNameWithoutExtension(clip.Address)));
 
     public void Dispose() => _run.Dispose();
 
@@ -168,7 +169,9 @@ public sealed class AudioTests : IDisposable
 
     private static AudioObject ThreeTracks(eAudioObjPlayMode mode) => Template.Parse($"""
         <object><AudioObject><Data PlayMode="{mode}">
-          <ClipDatas Clip="{Folder}Sounds/hit_1.ogg"/><ClipDatas Clip="{Folder}Sounds/hit_2.ogg"/><ClipDatas Clip="{Folder}Sounds/hit_3.ogg"/>
+          <ClipDatas Clip="{Folder}Sounds/hit_1.ogg"/>
+          <ClipDatas Clip="{Folder}Sounds/hit_2.ogg"/>
+          <ClipDatas Clip="{Folder}Sounds/hit_3.ogg"/>
         </Data></AudioObject></object>
         """).Root.Get<AudioObject>()!;
 

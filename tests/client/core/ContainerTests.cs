@@ -87,7 +87,10 @@ public sealed class ContainerTests
     [InlineData(LoopMap3Cmd.NextKey2, "a1a2b3")]
     public void A_walk_over_two_keys_obeys_its_command(LoopMap3Cmd command, string visited)
     {
-        var map = new Dictionary<string, int, int> { ["a"] = new() { [1] = 0, [2] = 0 }, ["none"] = null, ["b"] = new() { [3] = 0 } };
+        var map = new Dictionary<string, int, int>
+        {
+            ["a"] = new() { [1] = 0, [2] = 0 }, ["none"] = null, ["b"] = new() { [3] = 0 },
+        };
         var seen = "";
         map.Loop((key1, key2, _) =>
         {

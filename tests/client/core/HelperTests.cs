@@ -100,5 +100,5 @@ public sealed class HelperTests : IDisposable
 
     [Fact]
     public void An_error_code_shows_name_and_number() =>
-        Assert.Equal("Success(0) 99999(99999)", $"{GlobalDefine.ErrCodeToString(0)} {GlobalDefine.ErrCodeToString((eErrCode)99999)}");
+        Assert.Equal(["Success(0)", "99999(99999)"], new[] { default, (eErrCode)99999 }.Select(GlobalDefine.ErrCodeToString));
 }

@@ -13,6 +13,7 @@ public sealed class LobbyMainTests : IDisposable
     [InlineData(eMsgID.eMsg_Stage_GetInfo_CS)]
     public void A_refusal_at_the_lobbys_start_is_shown_and_its_button_asks_again(eMsgID request)
     {
+        _game.ExpectError("Proto error");
         _game.Faults.Refuse(request, eErrCode.eErrCode_BaseID_Invalid);
         _game.LogIn().StepSeconds(2);
         Assert.Contains(GlobalDefine.ErrCodeToString(eErrCode.eErrCode_BaseID_Invalid), Hand.Texts());

@@ -9,8 +9,8 @@ public sealed class StartUpTests : IDisposable
 
     private static MainSystem Root => MainSystem.Instance!;
 
-    private static string Music => string.Join(' ', Mixer.Sounding.Select(clip => clip.Address).Where(name => name.Contains("Music"))
-        .Select(Path.GetFileNameWithoutExtension));
+    private static string Music => string.Join(' ', Mixer.Sounding.Select(clip => clip.Address)
+        .Where(name => name.Contains("Music")).Select(Path.GetFileNameWithoutExtension));
 
     public void Dispose() => _game.Dispose();
 
@@ -32,7 +32,8 @@ public sealed class StartUpTests : IDisposable
     [InlineData("A graphics card", 0, eHigh, 60)]
     [InlineData("Mali-G76", 2500, eMiddle, 60)]
     [InlineData("llvmpipe (256 bits)", 3200, eLow, 30)]
-    public void The_first_run_chooses_a_level_for_the_machine(string graphics, int megahertz, MainSystem.eURP_LV level, int frameRate)
+    public void The_first_run_chooses_a_level_for_the_machine(
+        string graphics, int megahertz, MainSystem.eURP_LV level, int frameRate)
     {
         (Device.GraphicsName, Device.ProcessorMegahertz) = (graphics, megahertz);
         AwaitRoot();
