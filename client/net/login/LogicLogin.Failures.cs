@@ -34,7 +34,9 @@ public sealed partial class LogicLogin
         _openQuestion = ask;
         SceneManager.Instance!.RemoveLoadSceneCompleteListener(AskAgain);
         SceneManager.Instance.AddLoadSceneCompleteListener(AskAgain);
-        ask();
+
+        // The end of a running switch asks anyway, and two quick opens would give two dialogs.
+        if (!SceneManager.Instance.IsLoading) ask();
     }
 
     private void AskAgain() => _openQuestion?.Invoke();
