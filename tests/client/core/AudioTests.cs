@@ -157,6 +157,21 @@ public sealed class AudioTests : IDisposable
         Assert.Equal("", Sounding);
     }
 
+    [Fact]
+    public void A_press_can_change_the_configuration_and_is_taken_only_by_events_that_wait_for_one()
+    {
+        Manager.Setup(new SceneObject().Add<AudioConfig>());
+        IPointerHandler other = WithEvents("tap", 1, "").Get<AudioEvent>()!, pressed = WithEvents("tap", 1, $"""
+            <_eventList EventType="OnPointerDown">
+              <Commands CommandType="ChangeGlobalAudioConfig" ObjectParams="{Folder}AudioConfig.prefab"/>
+            </_eventList>
+            """).Get<AudioEvent>()!;
+        Assert.Equal((default, PointerEvent.Press, 0), (other.Handles, pressed.Handles, AudioManager.BgmTrackCount));
+
+        pressed.OnPointer(PointerEvent.Press, new Pointer(0));
+        Assert.Equal(5, AudioManager.BgmTrackCount);
+    }
+
     private static SoundClip Clip(string name) => Assets.Get<SoundClip>($"{Folder}Sounds/{name}.ogg");
 
     private static SoundSource SourceOf(AudioObject? player) => player!.Data.ClipDatas[0].Source!;

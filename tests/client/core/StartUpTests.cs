@@ -105,6 +105,20 @@ public sealed class StartUpTests : IDisposable
     }
 
     [Fact]
+    public void A_pause_saves_the_options_and_is_reported_in_a_battle_only()
+    {
+        _game.LogIn();
+        Application.SetPaused(true);
+        Assert.Contains("ClientOption_PlayTimes=1", File.ReadAllText(Preferences.FilePath));
+        Assert.False(_game.Logged("event game_pause"));
+
+        LogicWorld.Instance._StageStartSC = new Stage_Start_SC { SectionId = 7 };
+        Application.SetPaused(false);
+        Application.SetPaused(true);
+        Assert.True(_game.Logged("event game_pause sectionid=7"));
+    }
+
+    [Fact]
     public void The_server_clock_runs_on_from_the_last_time_stamp()
     {
         AwaitRoot();
