@@ -22,7 +22,7 @@ internal sealed class MathManagerTwin : Twin
         block.Write(8, 0f);
         block.Write(8, ScriptCommand.Parse(buff.BehaviorScript).Sum(command =>
             command is { Name: "Add", Arguments: [var name, var value] } && Enum.Parse<UnitAttribute>(name) == key
-                ? Expression.Evaluate(value)
+                ? Arithmetic.Evaluate(value)
                 : 0));
     }
 

@@ -22,7 +22,7 @@ internal sealed class TestNativeComponentTwin : Twin
     public void TestMath(Block block)
     {
         var text = block.ReadText(0);
-        Library.Log.Info($"{text.Trim()} = {Expression.Evaluate(text, a: 1, b: 2, c: 3)}");
+        Library.Log.Info($"{text.Trim()} = {Arithmetic.Evaluate(text, a: 1, b: 2, c: 3)}");
     }
 
     // Made once and kept until the process ends.

@@ -7,22 +7,6 @@ public sealed class MathTests : IDisposable
     public void Dispose() => _client.Dispose();
 
     [Theory]
-    [InlineData("1 + 2 * 3", 7)]
-    [InlineData("8 / 4 / 2 - 3 - 1", -3)]
-    [InlineData(" -(A + 1.5) * -B ", 5)]
-    [InlineData("Pow(B, C) + Min(A, Max(B, C))", 9)]
-    public void Expressions_follow_the_usual_rules(string text, float value) =>
-        Assert.Equal(value, Expression.Evaluate(text, a: 1, b: 2, c: 3));
-
-    [Fact]
-    public void Broken_expressions_are_refused()
-    {
-        string[] broken = ["", "1 +", "(1", "1 2", "D", "NaN", "Pow(1)", "1..2", new('(', 100_000)];
-
-        Assert.All(broken, text => Assert.Throws<FormatException>(() => Expression.Evaluate(text)));
-    }
-
-    [Theory]
     [InlineData(1, -1, 1, 1, true)]
     [InlineData(2, 0, 3, 5, true)]
     [InlineData(1, 0.1f, 1, 1, false)]

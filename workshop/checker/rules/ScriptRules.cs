@@ -1,12 +1,12 @@
-using System.Text.RegularExpressions;
-
 namespace LanternDrift.Workshop;
 
 /// <summary>
 /// The battle's scripts. A command that the battle doesn't know is skipped there, and a weapon would fire nothing.
 /// </summary>
-internal static partial class ScriptRules
+internal static class ScriptRules
 {
+    private const UnitAttribute GatheringReach = (UnitAttribute)82;
+
     /// <summary>An argument that is called like a table names a row of it.</summary>
     private static readonly (string[] Columns, string[] Commands)[] _vocabulary =
     [
@@ -30,32 +30,43 @@ internal static partial class ScriptRules
     {
         foreach (var (columns, commands) in _vocabulary)
         {
-            var known = commands.ToDictionary(command => Split(command).Name);
+            var known = commands.SelectMany(ScriptCommand.Parse).ToDictionary(form => form.Name);
             foreach (var cell in review.Cells(columns))
             {
-                foreach (var command in cell.Text.Split(';', StringSplitOptions.TrimEntries).Where(text => text != ""))
+                try
                 {
-                    var (name, arguments) = Split(command);
-                    var problem = known.TryGetValue(name, out var form)
-                        ? ProblemWith(review, cell, form, arguments)
-                        : $"use one of {string.Join(", ", commands)}";
-                    review.Require(problem is null, cell, $"\"{command}\": {problem}");
+                    foreach (var command in ScriptCommand.Parse(cell.Text))
+                    {
+                        var problem = known.TryGetValue(command.Name, out var form)
+                            ? ProblemWith(review, cell, form, command)
+                            : $"use one of {string.Join(", ", commands)}";
+                        review.Require(problem is null, cell, $"\"{command}\": {problem}");
+                    }
+                }
+                catch (FormatException unreadable)
+                {
+                    review.Require(false, cell, unreadable.Message);
                 }
             }
         }
     }
 
-    private static string? ProblemWith(Review review, Cell script, string form, string[] arguments)
+    private static string? ProblemWith(Review review, Cell script, ScriptCommand form, ScriptCommand command)
     {
-        var meanings = Split(form).Arguments;
-        if (arguments.Length != meanings.Length) return $"write {form}";
+        if (command.Arguments.Length != form.Arguments.Length) return $"write {form}";
 
-        foreach (var (meaning, argument) in meanings.Zip(arguments))
+        foreach (var (meaning, argument) in form.Arguments.Zip(command.Arguments))
         {
-            if (meaning == "text") return TextRules.English(review, argument) is null ? TextRules.Missing(argument) : null;
-            if (!Arithmetic().IsMatch(argument)) return $"write {meaning} with numbers, A, B, C, + - * /, Pow, Min and Max";
-            foreach (var id in ValuesOf(review, script, argument).Where(id => !Exists(review, meaning, id)))
-                return $"there is no {meaning} {id}";
+            var problem = meaning switch
+            {
+                "text" => TextRules.English(review, argument) is null ? TextRules.Missing(argument) : null,
+                "key" => Enum.TryParse<UnitAttribute>(argument, out var key) && key is > UnitAttribute.None and <= GatheringReach
+                    ? null
+                    : "name a UnitAttribute, or give its number",
+                _ => ValuesOf(review, script, argument).Where(id => !Exists(review, meaning, id))
+                    .Select(id => $"there is no {meaning} {id}").FirstOrDefault(),
+            };
+            if (problem is not null) return problem;
         }
 
         return null;
@@ -69,29 +80,16 @@ internal static partial class ScriptRules
         _ => RecordType.ByTableName(meaning) is null || review.Has(meaning, id),
     };
 
-    /// <summary>
-    /// What an argument comes to, where that needs no arithmetic. A, B and C come from the skills that use the script.
-    /// </summary>
+    /// <summary>What an argument comes to. Where it uses A, B or C, that is known for the skills of a behavior only.</summary>
+    /// <exception cref="FormatException">It is no arithmetic.</exception>
     private static IEnumerable<int> ValuesOf(Review review, Cell script, string argument)
     {
-        if (int.TryParse(argument, out var number)) return [number];
-        if (argument is not ("A" or "B" or "C") || script.Table.Type != RecordType.Of<CDatasetBehaviorData>()) return [];
+        var value = Arithmetic.Evaluate(argument);
+        if (!argument.ContainsAny('A', 'B', 'C')) return [(int)value];
+        if (script.Table.Type != RecordType.Of<CDatasetBehaviorData>()) return [];
         var behavior = script["ID"].Number;
         return from skill in review.All<CDatasetSkillData>()
                where skill.Behavior == behavior
-               select (int)(argument switch { "A" => skill.Value1, "B" => skill.Value2, _ => skill.Value3 });
+               select (int)Arithmetic.Evaluate(argument, skill.Value1, skill.Value2, skill.Value3);
     }
-
-    private static (string Name, string[] Arguments) Split(string command)
-    {
-        var groups = Command().Match(command).Groups;
-        return (groups["name"].Value, [.. groups["argument"].Captures.Select(capture => capture.Value.Trim())]);
-    }
-
-    // An argument may hold commas inside brackets, two deep.
-    [GeneratedRegex(@"^(?<name>\w+)\((?:(?<argument>(?>[^(),]+|\((?>[^()]+|\([^()]*\))*\))+)(?:,(?!\s*\))|(?=\))))*\)$")]
-    private static partial Regex Command();
-
-    [GeneratedRegex(@"^([\d.ABC+\-*/(), ]|Pow|Min|Max)+$")]
-    private static partial Regex Arithmetic();
 }

@@ -1,7 +1,7 @@
-namespace GameCenterPlugin;
+namespace LanternDrift.Records;
 
 /// <summary>The arithmetic of scripts: numbers, + − * /, brackets, Pow, Min and Max, and the values A, B and C.</summary>
-internal ref struct Expression(string text, float a, float b, float c)
+public ref struct Arithmetic(string text, float a, float b, float c)
 {
     // Keeps a mistyped table from overflowing the stack, which nothing could catch.
     private const int DeepestNesting = 64;
@@ -11,7 +11,7 @@ internal ref struct Expression(string text, float a, float b, float c)
     /// <exception cref="FormatException">The text is no expression.</exception>
     public static float Evaluate(string text, float a = 0, float b = 0, float c = 0)
     {
-        var expression = new Expression(text, a, b, c);
+        var expression = new Arithmetic(text, a, b, c);
         var value = expression.Sum();
         return expression.Peek() == '\0' ? value : throw expression.Expected("an operator");
     }

@@ -1,13 +1,15 @@
-namespace GameCenterPlugin;
+namespace LanternDrift.Records;
 
 /// <summary>A command of a table's script, such as <c>Add(Attack, A * 2)</c>. Its arguments are still text.</summary>
-internal sealed record ScriptCommand(string Name, string[] Arguments)
+public sealed record ScriptCommand(string Name, string[] Arguments)
 {
     private const StringSplitOptions Tidy = StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries;
 
     /// <summary>Reads commands that are joined by ";".</summary>
     /// <exception cref="FormatException">One of them lacks its name or its brackets.</exception>
     public static ScriptCommand[] Parse(string script) => [.. script.Split(';', Tidy).Select(ParseOne)];
+
+    public override string ToString() => $"{Name}({string.Join(", ", Arguments)})";
 
     private static ScriptCommand ParseOne(string text)
     {
