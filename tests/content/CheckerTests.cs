@@ -71,6 +71,8 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
         { "StorySquadsAreComplete", "stage_actor 1", "'ActorSkill': [1, 1]", "stage_actor.json, row 1, ActorSkill" },
         { "ScriptsAreUnderstood", "bullet 1", "'MovementScript': 'Fly(3)'", "bullet.json, row 1, MovementScript" },
         { "ScriptsAreUnderstood", "bullet 1", "'MovementScript': 'Line(Min(1, 2))'", "bullet.json, row 1, MovementScript" },
+        { "ScriptsAreUnderstood", "bullet 1", "'MovementScript': 'Hold(2 *)'", "bullet.json, row 1, MovementScript" },
+        { "ScriptsAreUnderstood", "buff 3", "'BehaviorScript': 'Add(230, -50)'", "buff.json, row 3, BehaviorScript" },
         { "ScriptsAreUnderstood", "mob 501", "'EndBulletScript': 'Ring(4, 1); Summon(9, 2)'", "mob.json, row 501" },
         { "ScriptsAreUnderstood", "bullet 101105", null, "behavior.json, row 101101, BulletScript" },
         { "ItemsTurnIntoSomething", "item 7101", "'TransformItem': [3001]", "item.json, row 7101, TransformItem" },
@@ -109,7 +111,8 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
         { "CatalogIsReadable", "more.addresses", "a.png gone.svg", "more.addresses:1" },
         { "CatalogIsReadable", "Torn.prefab", "<object>", "Torn.prefab:1" },
         { "NamedTextsExist", "Sign.prefab", "<object>\n<text text='label_unheard_of'/></object>", "Sign.prefab:2, text" },
-        { "ControlsExist", Ui + "UIRank/UIRank.prefab", "<object component='UIGuideItem'/>", "guidance.json, row 601" },
+        { "ControlsExist", Ui + "UIRank/UIRank.prefab", "<object component='UIGuideItem'><object name='MyPlace'/></object>",
+            "guidance.json, row 601" },
         { "AddressesExist", "AddressableBundle/Icon/UI/ActorListFrame_Top5.svg", null, "workshop/checker/lists/addresses.txt" },
         { "TemplatesHoldWhatIsNeeded", "AddressableBundle/model/mob/mob_501.prefab", "<object/>", "mob.json, row 501, Model" },
     };
@@ -147,6 +150,14 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
     [MemberData(nameof(StaleAwaited))]
     public void An_address_that_is_no_longer_awaited_has_to_be_struck(string address, string reason) =>
         Assert.Contains(reason, Assert.Single(content.NewFindings(Awaiting(address))).ToString());
+
+    [Fact]
+    public void A_torn_table_is_told_without_all_that_follows_from_it()
+    {
+        content.Write(ContentCopy.TablesFolder + "/item.json", "[\n{\"ID\": 1}\n{\"ID\": 2}\n]");
+
+        Assert.StartsWith("item.json: no valid JSON from line 3", Assert.Single(content.NewFindings()).ToString());
+    }
 
     [Fact]
     public void The_awaited_list_cannot_grow()

@@ -9,9 +9,11 @@ public sealed record Finding(string Rule, TableProblem Problem)
 /// <summary>Holds a content folder against everything that the game, its battle and its server count on.</summary>
 public static class Checker
 {
+    private static readonly Action<Review>[] _readingRules = [FileRules.RowsAreReadable, FileRules.TablesExist];
+
     private static readonly Action<Review>[] _rules =
     [
-        FileRules.RowsAreReadable, FileRules.TablesExist, FileRules.FixedRowsExist,
+        FileRules.FixedRowsExist,
         LinkRules.ReferencesResolve, LinkRules.ParallelListsMatch, LinkRules.NeededFieldsAreFilled,
         TextRules.LanguagesAgree, TextRules.PlaceholdersAreWellFormed, TextRules.FixedTextsExist, TextRules.NamedTextsExist,
         GrowthRules.KeysAreComposed, GrowthRules.LevelsRun, GrowthRules.RanksRise, GrowthRules.SkillsRun,
@@ -32,9 +34,14 @@ public static class Checker
         AddressRules.AwaitedListOnlyShrinks,
     ];
 
-    public static IEnumerable<string> RuleNames => _rules.Select(rule => rule.Method.Name);
+    public static IEnumerable<string> RuleNames => _readingRules.Concat(_rules).Select(rule => rule.Method.Name);
 
-    public static IReadOnlyList<Finding> Check(Review review) => [.. _rules.SelectMany(review.Apply)];
+    /// <summary>What can't be read is told alone: one lost comma would bury its own message under thousands of others.</summary>
+    public static IReadOnlyList<Finding> Check(Review review)
+    {
+        Finding[] unreadable = [.. _readingRules.SelectMany(review.Apply)];
+        return unreadable.Length > 0 ? unreadable : [.. _rules.SelectMany(review.Apply)];
+    }
 
     /// <inheritdoc cref="AddressRules.Unnamed"/>
     public static IReadOnlyList<string> Unnamed(Review review) => AddressRules.Unnamed(review);

@@ -51,10 +51,20 @@ internal sealed class ContentFiles
         void Gather(TemplateElement element)
         {
             if (!elements.Add(element)) return;
-            var styles = TextLines.Words(element["style"] ?? "").SelectMany(name => _styles[name]);
-            foreach (var next in element.Children.Concat(styles)) Gather(next);
-            if (element.Name == "include" && RootOf(element["src"] ?? "") is { } included) Gather(included);
+            foreach (var next in element.Children.Concat(LayersUnder(element))) Gather(next);
         }
+    }
+
+    /// <summary>Whether this very object has the component: by itself, through a style or through what it includes.</summary>
+    public bool Carries(TemplateElement element, string component)
+    {
+        var seen = new HashSet<TemplateElement>(ReferenceEqualityComparer.Instance);
+        return Has(element);
+
+        bool Has(TemplateElement layer) => seen.Add(layer)
+            && (TextLines.Words(layer["component"] ?? "").Contains(component)
+                || layer.Children.Any(child => child.Name == component)
+                || LayersUnder(layer).Any(Has));
     }
 
     /// <summary>All names that elements use: their own, and those of components, children, parameters and states.</summary>
@@ -64,6 +74,12 @@ internal sealed class ContentFiles
             .SelectMany(value => value.Text.Split([' ', ',', ';', '=', ':']).Append(value.Name))
             .Append(element.Name)),
     ];
+
+    private IEnumerable<TemplateElement> LayersUnder(TemplateElement element)
+    {
+        var styles = TextLines.Words(element["style"] ?? "").SelectMany(name => _styles[name]);
+        return element.Name == "include" && RootOf(element["src"] ?? "") is { } included ? styles.Append(included) : styles;
+    }
 
     private TemplateElement? RootOf(string address) =>
         Catalog.Find(address) is { } entry ? _markup.GetValueOrDefault(entry.File.Path) : null;

@@ -77,9 +77,8 @@ internal static partial class TutorialRules
             var templates = addresses.Select(review.Files.ElementsOf).ToArray();
             if (templates.Contains(null)) continue;
 
-            var elements = templates.SelectMany(template => template!).ToArray();
-            var named = elements.Any(element => element["name"] == cell.Text);
-            review.Require(named && ContentFiles.WordsOf(elements).Contains("UIGuideItem"), cell,
+            var named = templates.SelectMany(template => template!).Where(element => element["name"] == cell.Text);
+            review.Require(named.Any(element => review.Files.Carries(element, "UIGuideItem")), cell,
                 $"{addresses[0]} needs an object \"{cell.Text}\" with a UIGuideItem; add it, or name another here");
         }
     }
