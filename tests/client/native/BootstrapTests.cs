@@ -12,6 +12,14 @@ public sealed class BootstrapTests
     }
 
     [Fact]
+    public void The_games_own_managers_come_in_the_order_that_they_count_on() => Assert.Equal(
+        [
+            "ProtoMsgManager", "TestProtoMsg", "GameDataManager", "DelayAction", "AudioManager", "UIManager", "SDKManager",
+            "LocalNotification", "HotfixManager", "MathManager", "LogicManager", "TimerManager", "SceneManager", "NetManager",
+        ],
+        NativeManager.InOrderOfCreation(typeof(Native).Assembly.GetTypes()).Select(type => type.Name));
+
+    [Fact]
     public void A_second_bootstrap_adds_nothing_and_quitting_ends_the_library()
     {
         using (new BridgeRun())

@@ -20,6 +20,30 @@ public sealed unsafe class CallbackTests : IDisposable
 
     public void Dispose() => _run.Dispose();
 
+    // They cross as bare addresses in a row, where no compiler sees two that have changed places.
+    [Fact]
+    public void The_library_holds_each_callback_under_its_own_name()
+    {
+        var held = GameCenterPlugin.Exports.Find(_probe._NativeComponentPtr)!.Library.Client;
+
+        Assert.Equal(
+            new(GetString: (nint)Values.GetString, SetString: (nint)Values.SetString,
+                GetInt: (nint)Values.GetInt, SetInt: (nint)Values.SetInt,
+                GetFloat: (nint)Values.GetFloat, SetFloat: (nint)Values.SetFloat,
+                GetVector3: (nint)Values.GetVector3, SetVector3: (nint)Values.SetVector3,
+                GetBool: (nint)Values.GetBool, SetBool: (nint)Values.SetBool),
+            held.Values);
+        Assert.Equal(
+            new(GetLocalPos: (nint)Transforms.GetPos, SetLocalPos: (nint)Transforms.SetPos,
+                GetLocalRot: (nint)Transforms.GetRot, SetLocalRot: (nint)Transforms.SetRot,
+                GetLocalScale: (nint)Transforms.GetScale, SetLocalScale: (nint)Transforms.SetScale),
+            held.Transforms);
+        Assert.Equal(
+            new(ByName: (nint)Functions.ByName, ByCacheName: (nint)Functions.ByCacheName,
+                ByCacheIndex: (nint)Functions.ByCacheIndex),
+            held.Functions);
+    }
+
     [Fact]
     public void Members_of_every_type_are_written_and_read_by_name()
     {
