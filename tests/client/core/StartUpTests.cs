@@ -88,6 +88,16 @@ public sealed class StartUpTests : IDisposable
     }
 
     [Fact]
+    public void A_scene_with_night_in_its_name_gets_the_night_profile()
+    {
+        AwaitRoot();
+        Root._URP_LV = eHigh;
+        _game.Await(Scenes.Load("AddressableBundle/Scene/Battle_ring_night.scene"));
+        Root.UpdateBloom();
+        Assert.Same(LookProfile.Parse("night-high"), Root.SceneObject.GetInChildren<Look>()!.Profile);
+    }
+
+    [Fact]
     public void Settings_survive_a_restart_and_a_damaged_line_costs_only_itself()
     {
         AwaitRoot();
