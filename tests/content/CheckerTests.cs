@@ -110,6 +110,8 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
         { "TablesExist", ContentCopy.TablesFolder + "/var_float.json", null, "var_float.json" },
         { "CatalogIsReadable", "more.addresses", "a.png gone.svg", "more.addresses:1" },
         { "CatalogIsReadable", "Torn.prefab", "<object>", "Torn.prefab:1" },
+        { "CatalogIsReadable", "torn.svg", "<svg", "torn.svg:1" },
+        { "CatalogIsReadable", "more.addresses", "a.png Kit/kit.svg#icon-golt", "Kit/kit.svg: no symbol" },
         { "NamedTextsExist", "Sign.prefab", "<object>\n<text text='label_unheard_of'/></object>", "Sign.prefab:2, text" },
         { "ControlsExist", Ui + "UIRank/UIRank.prefab", "<object component='UIGuideItem'><object name='MyPlace'/></object>",
             "guidance.json, row 601" },

@@ -15,6 +15,8 @@ internal sealed class ContentFiles
             Catalog = Catalog.FromFolder(folder);
             foreach (var path in Catalog.Entries.Select(entry => entry.File.Path).Distinct().Where(IsMarkup))
                 Log.Guarded(() => _markup[path] = TemplateElement.Parse(File.ReadAllText(Path.Combine(folder, path)), path));
+            foreach (var drawing in Catalog.Entries.GroupBy(entry => entry.File.Path).Where(file => IsDrawing(file.Key)))
+                ReadPictures(drawing, File.ReadAllBytes(Path.Combine(folder, drawing.Key)));
         }
         finally
         {
@@ -75,6 +77,12 @@ internal sealed class ContentFiles
             .Append(element.Name)),
     ];
 
+    // Only the first fault of a file is told: a torn one would fail at each of its addresses.
+    private static void ReadPictures(IEnumerable<CatalogEntry> entries, byte[] bytes) => Log.Guarded(() =>
+    {
+        foreach (var entry in entries) Picture.Read(new AssetFile(entry.Address, entry.File.Path, entry.Fragment, bytes));
+    });
+
     private IEnumerable<TemplateElement> LayersUnder(TemplateElement element)
     {
         var styles = TextLines.Words(element["style"] ?? "").SelectMany(name => _styles[name]);
@@ -89,6 +97,8 @@ internal sealed class ContentFiles
 
     private static bool IsMarkup(string path) =>
         Path.GetExtension(path) is ".prefab" or ".scene" or ".include" || IsStyleSheet(path);
+
+    private static bool IsDrawing(string path) => Path.GetExtension(path) == ".svg";
 
     private static bool IsStyleSheet(string path) => path.StartsWith("Styles/", StringComparison.Ordinal);
 }
