@@ -11,7 +11,8 @@ public sealed class UIConfirm : UIDialogBase
 
     /// <summary>All texts come localized. An empty caption leaves the button as it is.</summary>
     public static void Open(
-        Action? onSubmit, Action? onCancel, string message, string title = "", string submitCaption = "", string cancelCaption = "") =>
+        Action? onSubmit, Action? onCancel, string message, string title = "",
+        string submitCaption = "", string cancelCaption = "") =>
         UIManager.OpenUIPanel<UIConfirm>(Address, panel =>
         {
             (panel._OnSubmit, panel._OnCancel) = (onSubmit, onCancel);

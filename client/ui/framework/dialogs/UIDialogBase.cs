@@ -3,7 +3,9 @@ namespace LanternDrift.Client;
 /// <summary>What the standard dialogs share: a title, a message and a button that says yes.</summary>
 public abstract class UIDialogBase : UIPanelBase
 {
-    private const float TallestMessage = 432;
+    /// <summary>It ends in the middle of a line, so that one sees that there is more.</summary>
+    private const float TallestMessage = 416;
+
     private const int MostCentredLines = 3;
 
     [Bound] protected Button _buttonSubmit = null!;

@@ -10,11 +10,12 @@ public sealed class UIHint : UIDialogBase
     private Action? _OnSubmit;
 
     /// <summary>The texts come localized.</summary>
-    public static void Open(Action? onSubmit, string message, string title = "") => UIManager.OpenUIPanel<UIHint>(Address, panel =>
-    {
-        panel._OnSubmit = onSubmit;
-        panel.SetTexts(message, title);
-    });
+    public static void Open(Action? onSubmit, string message, string title = "") =>
+        UIManager.OpenUIPanel<UIHint>(Address, panel =>
+        {
+            panel._OnSubmit = onSubmit;
+            panel.SetTexts(message, title);
+        });
 
     protected override void OnStart()
     {

@@ -18,7 +18,8 @@ public sealed class UIInput : UIDialogBase
         string placeholder = "") =>
         UIManager.OpenUIPanel<UIInput>(Address, panel =>
         {
-            (panel._OnSubmit, panel._OnCancel, panel._inputMinLimit, panel._inputMaxLimit) = (onSubmit, onCancel, minBytes, maxBytes);
+            (panel._OnSubmit, panel._OnCancel) = (onSubmit, onCancel);
+            (panel._inputMinLimit, panel._inputMaxLimit) = (minBytes, maxBytes);
             panel._inputField.SetSilently("");
             panel._inputField.Placeholder?.Text = placeholder;
             panel._inputField.Focus();

@@ -64,7 +64,9 @@ public sealed class UITip : UIPanelBase
 
     private SceneObject? TakeItem()
     {
-        var item = _tipItemPool.Children is [.., var idle] ? idle : _useStackTip && _showRoot.Children is [var oldest, ..] ? oldest : null;
+        var item = _tipItemPool.Children is [.., var idle] ? idle
+            : _useStackTip && _showRoot.Children is [var oldest, ..] ? oldest
+            : null;
         if (item is null) return null;
         item.Active = false;
         item.SetParent(_showRoot);

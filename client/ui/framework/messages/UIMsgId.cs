@@ -1,6 +1,8 @@
 namespace LanternDrift.Client;
 
-/// <summary>What screens tell one another through <see cref="UIManager.SendUIMsg"/>. Without a remark it carries nothing.</summary>
+/// <summary>
+/// What screens tell one another through <see cref="UIManager.SendUIMsg"/>. Without a remark it carries nothing.
+/// </summary>
 public enum UIMsgId
 {
     TestHideBossHP,

@@ -1,6 +1,8 @@
 namespace LanternDrift.Client;
 
-/// <summary>Owns the canvas and the panels on it: opens and closes them, knows the top screen, and carries their messages.</summary>
+/// <summary>
+/// Owns the canvas and the panels on it: opens and closes them, knows the top screen, and carries their messages.
+/// </summary>
 [MonoSingleton(1)]
 public sealed partial class UIManager : Component
 {
@@ -15,7 +17,8 @@ public sealed partial class UIManager : Component
     /// frame, and not before the canvas.
     /// </summary>
     /// <param name="onDropped">Runs in the callback's place when the template fails to load or the open is cancelled.</param>
-    public static void OpenUIPanel<T>(string address, Action<T>? callback = null, Action? onDropped = null, params object?[]? args)
+    public static void OpenUIPanel<T>(
+        string address, Action<T>? callback = null, Action? onDropped = null, params object?[]? args)
         where T : UIPanelBase
     {
         if (GetCanvas() is not { } canvas)
@@ -67,8 +70,11 @@ public sealed partial class UIManager : Component
         return false;
     }
 
-    /// <summary>Closes every panel that can be closed and cancels those that are loading. Nobody is told who is on top now.</summary>
-    public static void CloseUIPanelAll(IReadOnlySet<Type>? keep = null) => CloseAllBut(panel => keep?.Contains(panel.GetType()) == true);
+    /// <summary>
+    /// Closes every panel that can be closed and cancels those that are loading. Nobody is told who is on top now.
+    /// </summary>
+    public static void CloseUIPanelAll(IReadOnlySet<Type>? keep = null) =>
+        CloseAllBut(panel => keep?.Contains(panel.GetType()) == true);
 
     public static void CloseUIPanelLobby() => CloseAllBut(static panel => panel.GetUIType() == GlobalEnum.eUIType.UILobbyMain);
 
@@ -96,7 +102,9 @@ public sealed partial class UIManager : Component
         if (_instance is not null) Log.Info($"FullScreenMode: {on}");
     }
 
-    /// <summary>Tells the highest screen that is shown and not closing that it is on top, and the others that they aren't.</summary>
+    /// <summary>
+    /// Tells the highest screen that is shown and not closing that it is on top, and the others that they aren't.
+    /// </summary>
     internal static void UpdateOnTop()
     {
         if (_instance is not { } manager) return;

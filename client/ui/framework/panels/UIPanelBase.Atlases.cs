@@ -40,7 +40,7 @@ public abstract partial class UIPanelBase
     }
 
     [RunHook(RunMoment.BeforeFirstScene)]
-    private static void Initial() => SpriteAtlas.Provider = RequestAtlas;
+    public static void Initial() => SpriteAtlas.Provider = RequestAtlas;
 
     private readonly record struct AtlasData(SpriteAtlas atlas, int counter);
 }

@@ -92,7 +92,8 @@ public abstract partial class UIPanelBase : Component, IProtoPanel
     }
 
     /// <summary>To the bottom of its layer.</summary>
-    public void BringToBack() => SceneObject.SiblingIndex = PanelsAround().First(other => other._SortPriority >= _SortPriority).Place;
+    public void BringToBack() =>
+        SceneObject.SiblingIndex = PanelsAround().First(other => other._SortPriority >= _SortPriority).Place;
 
     /// <summary>Registers the panel or takes that back. A panel that the manager opens needn't call this.</summary>
     public void SetupPanelBase(bool register)
@@ -103,7 +104,8 @@ public abstract partial class UIPanelBase : Component, IProtoPanel
             _panels.Add(this);
             ProtoEventManager.RegistEventObject(this);
             UIManager.UIMsgReg(this);
-            if (_SortPriority > 1 && SceneObject.Get<Canvas>() is null) SceneObject.Add<Canvas>().Order = _SortPriority * OrdersPerLayer;
+            if (_SortPriority > 1 && SceneObject.Get<Canvas>() is null)
+                SceneObject.Add<Canvas>().Order = _SortPriority * OrdersPerLayer;
             UpdateFXs();
         }
         else
@@ -120,7 +122,8 @@ public abstract partial class UIPanelBase : Component, IProtoPanel
     public void UpdateFXs()
     {
         if (SceneObject.GetInParents<Canvas>() is not { } canvas) return;
-        foreach (var drawable in SceneObject.GetAllInChildren<Drawable>(includeInactive: true)) drawable.SortingOrder = canvas.Order ?? 0;
+        foreach (var drawable in SceneObject.GetAllInChildren<Drawable>(includeInactive: true))
+            drawable.SortingOrder = canvas.Order ?? 0;
     }
 
     private int Place => SceneObject.SiblingIndex;
@@ -135,7 +138,7 @@ public abstract partial class UIPanelBase : Component, IProtoPanel
     }
 
     private IEnumerable<UIPanelBase> PanelsAround() =>
-        (SceneObject.Parent?.Children ?? [SceneObject]).Select(static sibling => sibling.Get<UIPanelBase>()).OfType<UIPanelBase>();
+        (SceneObject.Parent?.Children ?? [SceneObject]).Select(static each => each.Get<UIPanelBase>()).OfType<UIPanelBase>();
 
     private sealed record GuideDataEX(eUIType type, int guideGroup);
 }

@@ -15,6 +15,6 @@ public sealed class SortParamItem : SortParam
         else SetAttrUsingSortBy(sortBy, record);
     }
 
-    public void SetAttrUsingSortBy(eSortByItem sortBy, in CDatasetItemData record) =>
-        SetValueUlong((ulong)(sortBy switch { eSortByItem.Category => record.Category, eSortByItem.Rare => record.Rarity, _ => 0 }));
+    public void SetAttrUsingSortBy(eSortByItem sortBy, in CDatasetItemData record) => SetValueUlong(
+        (ulong)(sortBy switch { eSortByItem.Category => record.Category, eSortByItem.Rare => record.Rarity, _ => 0 }));
 }

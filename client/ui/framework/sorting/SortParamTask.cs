@@ -1,6 +1,8 @@
 namespace LanternDrift.Client;
 
-/// <summary>The key of a task: those to claim first, then those under way, the locked, the claimed and the rest, each by id.</summary>
+/// <summary>
+/// The key of a task: those to claim first, then those under way, the locked, the claimed and the rest, each by id.
+/// </summary>
 public sealed class SortParamTask : IComparable<SortParamTask>
 {
     private eTaskStatus _status = eTaskStatus.eTaskStatus_Null;
@@ -26,5 +28,6 @@ public sealed class SortParamTask : IComparable<SortParamTask>
         _ => 999,
     };
 
-    public int CompareTo(SortParamTask? other) => other is null ? 1 : (_sortOrder, TaskId).CompareTo((other._sortOrder, other.TaskId));
+    public int CompareTo(SortParamTask? other) =>
+        other is null ? 1 : (_sortOrder, TaskId).CompareTo((other._sortOrder, other.TaskId));
 }

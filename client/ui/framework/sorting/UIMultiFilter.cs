@@ -1,6 +1,8 @@
 namespace LanternDrift.Client;
 
-/// <summary>Lets the player choose any set of values. With the toggle for "all", that stands for every value and for none.</summary>
+/// <summary>
+/// Lets the player choose any set of values. With the toggle for "all", that stands for every value and for none.
+/// </summary>
 public sealed class UIMultiFilter<T> : UIEnumFilter<T> where T : struct, Enum
 {
     private Toggle _toggleAll = null!;
@@ -9,7 +11,8 @@ public sealed class UIMultiFilter<T> : UIEnumFilter<T> where T : struct, Enum
 
     /// <param name="template">The original of all toggles, and itself the one for "all".</param>
     public void Init(
-        bool enableAllBtn, SceneObject background, Toggle template, GetToggleText getToggleText, GetToggleAllText? getToggleAllText = null)
+        bool enableAllBtn, SceneObject background, Toggle template, GetToggleText getToggleText,
+        GetToggleAllText? getToggleAllText = null)
     {
         _toggleAll = template;
         AddToggles(background, template, getToggleText);

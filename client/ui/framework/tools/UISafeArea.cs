@@ -1,6 +1,8 @@
 namespace LanternDrift.Client;
 
-/// <summary>Fits its box into the part of the window that nothing covers. A new window size counts as a turn of the screen.</summary>
+/// <summary>
+/// Fits its box into the part of the window that nothing covers. A new window size counts as a turn of the screen.
+/// </summary>
 public sealed class UISafeArea : Widget
 {
     protected override void OnCreate()

@@ -14,7 +14,8 @@ public static partial class UITools
     private static readonly eBattleAttr[] _battleAttrOrder =
     [
         eBattleAttr.HPMax, eBattleAttr.Attack, eBattleAttr.Defend, eBattleAttr.Critical, eBattleAttr.CriticalDM,
-        eBattleAttr.MassDM, eBattleAttr.AirDM, eBattleAttr.HeatDM, eBattleAttr.FreezeDM, eBattleAttr.ElectricityDM, eBattleAttr.PoisonDM,
+        eBattleAttr.MassDM, eBattleAttr.AirDM, eBattleAttr.HeatDM, eBattleAttr.FreezeDM,
+        eBattleAttr.ElectricityDM, eBattleAttr.PoisonDM,
         eBattleAttr.DMClassA, eBattleAttr.DMClassB, eBattleAttr.DMClassC, eBattleAttr.DMClassD,
         eBattleAttr.RESMass, eBattleAttr.RESAir, eBattleAttr.RESHeat, eBattleAttr.RESFreeze, eBattleAttr.RESElectricity,
         eBattleAttr.RESPoison, eBattleAttr.RESClassA, eBattleAttr.RESClassB, eBattleAttr.RESClassC, eBattleAttr.RESClassD,

@@ -55,7 +55,8 @@ public static partial class UITools
 
         var step = cellSize + spacing;
         var range = step * (count - 1) + cellSize - (vertical ? view.Box.Height : view.Box.Width);
-        var share = index >= 1 && index < count && range > 0 ? Math.Min(1, (step * index + (vertical ? padding.Y : padding.X)) / range) : 0;
+        var way = step * index + (vertical ? padding.Y : padding.X);
+        var share = index >= 1 && index < count && range > 0 ? Math.Min(1, way / range) : 0;
         if (vertical) view.VerticalPosition = bar.Direction == BarDirection.BottomToTop ? 1 - share : share;
         else view.HorizontalPosition = bar.Direction == BarDirection.RightToLeft ? 1 - share : share;
     }

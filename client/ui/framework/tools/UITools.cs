@@ -8,7 +8,9 @@ public static partial class UITools
 {
     public enum eCountdownTextType { Normal, Energy }
 
-    /// <summary>The interface text with its arguments in place of [%S1], [%S2] and so on; the key itself if there is none.</summary>
+    /// <summary>
+    /// The interface text with its arguments in place of [%S1], [%S2] and so on; the key itself if there is none.
+    /// </summary>
     /// <param name="args">They may hold markup. Pass what a player has typed through <see cref="Markup.Literal"/>.</param>
     public static string GetLocalizeText(string? key, params ReadOnlySpan<object?> args)
     {
@@ -35,8 +37,10 @@ public static partial class UITools
     {
         seconds = Math.Max(0, seconds);
         var (days, hours, minutes) = (seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60);
-        return type == eCountdownTextType.Energy ? GetLocalizeText("ui_general_3", $"{hours:00}", $"{minutes:00}", $"{seconds % 60:00}")
-            : days > 0 ? GetLocalizeText("ui_general_9", $"{days:00}", $"{hours:00}")
+        if (type == eCountdownTextType.Energy)
+            return GetLocalizeText("ui_general_3", $"{hours:00}", $"{minutes:00}", $"{seconds % 60:00}");
+        return days > 0
+            ? GetLocalizeText("ui_general_9", $"{days:00}", $"{hours:00}")
             : GetLocalizeText("ui_general_10", $"{hours:00}", $"{minutes:00}");
     }
 

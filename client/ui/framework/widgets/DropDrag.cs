@@ -44,7 +44,8 @@ public sealed class DropDrag : Widget, IPointerHandler
     private void BeginDrag()
     {
         SceneObject.MoveToLast();
-        if (_IgnoreBlockRaycastWhenDrag) (_backupBlocksRaycasts, _canvasGroup.BlocksPointer) = (_canvasGroup.BlocksPointer, false);
+        if (_IgnoreBlockRaycastWhenDrag)
+            (_backupBlocksRaycasts, _canvasGroup.BlocksPointer) = (_canvasGroup.BlocksPointer, false);
         onBeginDrag?.Invoke(userData);
     }
 

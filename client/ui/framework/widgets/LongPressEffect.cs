@@ -44,7 +44,8 @@ public sealed class LongPressEffect : Component, IPointerHandler
         if (!_startHolding) return;
 
         _holdingTimer += Time.Delta;
-        if (_holdingTimer < (_holdingTriggerTimes > HoldingTriggerTimeHighCount ? HoldingTriggerTimeHigh : HoldingTriggerTime)) return;
+        var interval = _holdingTriggerTimes > HoldingTriggerTimeHighCount ? HoldingTriggerTimeHigh : HoldingTriggerTime;
+        if (_holdingTimer < interval) return;
         _holdingTimer = 0;
         _holdingTriggerTimes++;
         Log.Info("OnHoldingTrigger");
@@ -64,7 +65,8 @@ public sealed class LongPressEffect : Component, IPointerHandler
         (_waitPressDownEvent, _startHolding, _holdingTimer, _holdingTriggerTimes) = (false, true, HoldingTriggerTime, 0);
 
         // Before the listeners: one that hides the object ends the hold, which puts this back.
-        if (_IgnoreBlockRaycastWhenHolding) (_backupBlocksRaycasts, _canvasGroup.BlocksPointer) = (_canvasGroup.BlocksPointer, false);
+        if (_IgnoreBlockRaycastWhenHolding)
+            (_backupBlocksRaycasts, _canvasGroup.BlocksPointer) = (_canvasGroup.BlocksPointer, false);
         Log.Info("OnLongPressStart");
         OnLongPressStart.Invoke(_clickPosition);
     }

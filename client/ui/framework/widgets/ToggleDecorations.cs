@@ -1,6 +1,8 @@
 namespace LanternDrift.Client;
 
-/// <summary>Follows a toggle from its creation on. A silent change passes it by; <c>when="on"</c> in a template sees those too.</summary>
+/// <summary>
+/// Follows a toggle from its creation on. A silent change passes it by; <c>when="on"</c> in a template sees those too.
+/// </summary>
 public abstract class ToggleDecoration : Component
 {
     [Bound] protected Toggle? _targetToggle;
@@ -17,7 +19,9 @@ public abstract class ToggleDecoration : Component
     protected abstract void Show(bool on);
 }
 
-/// <summary>Shows some objects while the toggle is on and others while it is off. The toggle defaults to its object's own.</summary>
+/// <summary>
+/// Shows some objects while the toggle is on and others while it is off. The toggle defaults to its object's own.
+/// </summary>
 public sealed class ToggleSceneObjects : ToggleDecoration
 {
     [Bound] private List<SceneObject?> _objectsOn = [], _objectsOff = [];
@@ -53,7 +57,8 @@ public sealed class ToggleWithImage : ToggleDecoration
 
     protected override void Show(bool on)
     {
-        if (ChangeTargetGraphic && _targetToggle!.Tints && (on ? _imgOn : _imgOff) is { } shown) _targetToggle.TargetGraphic = shown;
+        if (ChangeTargetGraphic && _targetToggle!.Tints && (on ? _imgOn : _imgOff) is { } shown)
+            _targetToggle.TargetGraphic = shown;
         _imgOn.SetActive(on);
         _imgOff.SetActive(!on);
     }
