@@ -2,7 +2,7 @@ namespace LanternDrift.Records;
 
 public static partial class GlobalEnum
 {
-    /// <summary>The screens that tasks and tutorials know. Each is named like its panel class, and is its tutorial group.</summary>
+    /// <summary>The screens that tasks and tutorials know. Each has its panel class's name and is its tutorial group.</summary>
     public enum eUIType
     {
         None, UIWorld, UIActorList, UITeamActor, UIWeaponList, UIRecycle, UIRank, UIGacha, UILobbyMain,
