@@ -58,17 +58,17 @@ internal static class Program
         GameLoop.Begin(new RunOptions { Assemblies = [typeof(Program).Assembly], Platform = window });
         Log.ToFile(Path.Combine(Folders.Logs, "game.log"));
 
-        // The server wakes up on its own threads while the window opens.
         using var server = LocalServices.Start();
-        window.Open("Lantern Drift", choices.Size);
-        window.SetIcon(Assets.Get<Picture>("Kit/app_icon.png"));
         using var speakers = Speakers.Open();
 
         // Ctrl+C and a shutdown end the game like its close button, so that what it holds is saved.
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
 
+        // The window comes last: while it opens, the server wakes up and the scene's drawings are read on other threads.
         GameLoop.OpenFirstScene(choices.Scene ?? SceneManager.FirstScene);
+        window.Open("Lantern Drift", choices.Size);
+        window.SetIcon(Assets.Get<Picture>("Kit/app_icon.png"));
         if (choices.Seconds is { } seconds) GameLoop.BeforeDraw += () => QuitAfter(seconds);
         GameLoop.Run();
 

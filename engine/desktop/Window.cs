@@ -19,6 +19,8 @@ public sealed class Window : IPlatform, IDisposable
     private WindowInput? _input;
     private long _frameDue;
 
+    public Window() => VectorPicture.WarmUp();
+
     /// <param name="size">In pixels. Without one it takes most of the monitor, in the shape of 16 to 9.</param>
     public void Open(string title, (int Width, int Height)? size = null)
     {
@@ -99,7 +101,6 @@ public sealed class Window : IPlatform, IDisposable
 
     private void Create(string title)
     {
-        VectorPicture.WarmUp();
 
         // Elsewhere a window is measured in real pixels anyway, and the flag would only scale the mouse.
         var dense = OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0;

@@ -15,6 +15,7 @@ internal sealed class VectorPicture(VectorPart part) : Picture
     private static Task? _warmingUp;
 
     private SKSvg? _drawing;
+    private Task? _ahead;
 
     public override Vector2 Size => part.Size;
 
@@ -45,8 +46,17 @@ internal sealed class VectorPicture(VectorPart part) : Picture
             """);
     });
 
+    /// <summary>Where a window will paint it, interprets it on the worker that has warmed up, one drawing after the other.</summary>
+    public void InterpretAhead()
+    {
+        if (_warmingUp is null || _drawing is not null) return;
+        var (drawing, document) = (_drawing = new SKSvg(), part.ToDocument());
+        _warmingUp = _ahead = _warmingUp.ContinueWith(_ => Log.Guarded(() => drawing.FromSvg(document)), TaskScheduler.Default);
+    }
+
     internal override void Draw(SKCanvas canvas)
     {
+        _ahead?.Wait();
         if (_drawing is null)
         {
             _warmingUp?.Wait();

@@ -79,6 +79,12 @@ public abstract class LayeredImage : Graphic
         canvas.RestoreToCount(before);
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        foreach (var layer in Picture?.Layers(Overhang, Show) ?? []) (layer.Picture as VectorPicture)?.InterpretAhead();
+    }
+
     private Matrix3x2 PixelsToStroke(Picture layer, Raster raster, Matrix3x2 pose, bool isAligned)
     {
         var pixels = new Vector2(raster.Size.Width, raster.Size.Height);
