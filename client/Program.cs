@@ -1,3 +1,4 @@
+using System.Runtime;
 using System.Runtime.InteropServices;
 
 namespace LanternDrift.Client;
@@ -57,6 +58,10 @@ internal static class Program
         using var window = new Window();
         GameLoop.Begin(new RunOptions { Assemblies = [typeof(Program).Assembly], Platform = window });
         Log.ToFile(Path.Combine(Folders.Logs, "game.log"));
+
+        // What the last start had to compile is now compiled ahead on another core.
+        ProfileOptimization.SetProfileRoot(Directory.CreateDirectory(Folders.Cache).FullName);
+        ProfileOptimization.StartProfile("start.profile");
 
         using var server = LocalServices.Start();
         using var speakers = Speakers.Open();

@@ -14,6 +14,7 @@ public static class StartBenchmarks
     public static void FirstFrame()
     {
         // The build that ./play starts, which is compiled ahead. ./bench brings it up to date.
+        // The best round counts, so this is a player's second start: the very first takes about an eighth longer.
         var played = Path.Combine(Folders.FindContent(), "..", "artifacts", "game", "LanternDrift.dll");
         var self = typeof(StartBenchmarks).Assembly.Location;
         using TempFolder home = new();
