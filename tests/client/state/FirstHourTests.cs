@@ -1,0 +1,166 @@
+using LanternDrift.Server;
+using static LanternDrift.Records.GlobalEnum;
+
+namespace LanternDrift.Tests;
+
+/// <summary>The real client against the real server. After every step both must agree on all that the player has.</summary>
+public sealed class FirstHourTests
+{
+    private const uint Gold = 1002, Tickets = 1028, Energy = 1001;
+
+    private static LogicActor Actors => LogicActor.Instance;
+
+    private static LogicWeapon Weapons => LogicWeapon.Instance;
+
+    private static LogicTask Tasks => LogicTask.Instance;
+
+    private static LogicWorld Map => LogicWorld.Instance;
+
+    [Fact]
+    public void Client_and_server_agree_after_every_kind_of_step()
+    {
+        using var game = new TestGame().LogIn();
+        AssertAgreement(game);
+
+        Do(game, () => Actors.SendUpgrade(101, new() { [2001] = 10, [2003] = 2 }), () => Actors.DataMgrBaseId.Get(101)!.Lv);
+        Do(game, () => Actors.SendRankUp(102), () => Actors.DataMgrBaseId.Get(102)!.Rank, by: 1);
+        Do(game, () => Actors.SendSkillUp(103, eSkillType.Ultimate), () => LogicActor.GetSkillLv(103, eSkillType.Ultimate), by: 1);
+        Do(game, () => Actors.SendEvolution(105), () => Actors.DataMgrBaseId.Get(105)!.EvoLv(), by: 1);
+
+        Do(game, () => Weapons.SendUpgrade(11, new() { [2012] = 7 }), () => Weapons.DataMgrGuid.Get(11)!.Lv);
+        Do(game, () => Weapons.SendRankUp(12), () => Weapons.DataMgrGuid.Get(12)!.Rank, by: 1);
+        Do(game, () => Weapons.SendEvolution(11, 16), () => Weapons.DataMgrGuid.Count, by: -1);
+        Do(game, () => Weapons.SendLock(22, true), () => Weapons.DataMgrGuid.All.Count(weapon => weapon.Locked), by: 1);
+        Do(game, () => Weapons.SendDisassemble([17, 21]), () => Weapons.DataMgrGuid.Count, by: -2);
+        Do(game, () => Actors.SendChangeWeapon(102, 14), () => (long)Actors.DataMgrBaseId.Get(105)!.WeaponGuid, by: 12 - 14);
+
+        Do(game, () => LogicTeam.Instance.SendSetOne(1, 107, 102, 0), () => LogicTeam.Instance.DataMgrTeamId.Get(1)!.ActorId[0]);
+        Do(game, () => LogicTeam.Instance.SendChangeName(1, "Dawn"), () => LogicTeam.Instance.DataMgrTeamId.Get(1)!.TeamName.Length);
+        Do(game, () => LogicPlayer.Instance.SendChangePlayerName("Old Salt"), () => Renames, by: 1);
+
+        Do(game, () => LogicGacha.Instance.SendLotteryPlayRequest(2), () => Amount(Tickets), by: -10);
+        Assert.Equal(10, Assert.Single(LogicGacha.Instance.LastPlayLog!).Rewards.Count);
+
+        var pack = LogicItem.Instance.DataMgr.All.Single(stack => stack.ItemId == 2201);
+        Do(game, () => LogicItem.Instance.SendItemUse(pack.ItemGuid, pack.Amount), () => Amount(Gold), by: 3 * 2000);
+
+        var task = Tasks.DataMgr.All.First(task => task.Status == eTaskStatus.eTaskStatus_Complete);
+        Do(game, () => Tasks.SendTaskReward(task.Guid), () => Claimed, by: 1);
+        Do(game, () => Tasks.SendTaskAllReward(eTaskType.eTaskType_NewDaily), () => Claimed);
+        Do(game, () => LogicMail.Instance.ExtractAllAndRemove(eMailType.eMailType_System), () => Amount(Gold), by: 5000);
+        Assert.Empty(LogicMail.Instance.MailsByGuid);
+
+        Do(game, () => game.EnterBattle(101, 1), () => Amount(Energy), by: -5);
+        Do(game, game.Win, () => Amount(Gold));
+        game.ReturnToLobby();
+        Do(game, () => Playing.AskToStart(101, 2, sweep: true), () => Amount(Gold));
+        Assert.True(Map._StageCompleteSC!.IsFinalStage);
+
+        var before = OnClient();
+        game.Reconnect();
+        Assert.Equal(before, OnClient());
+        game.Restart();
+        game.LogIn();
+        Assert.Equal(before, OnClient());
+        AssertAgreement(game);
+    }
+
+    [Fact]
+    public void A_new_player_earns_the_fourth_keeper_and_comes_back_the_next_day()
+    {
+        using var game = new TestGame(FirstState.Beginning).LogIn();
+        AssertAgreement(game);
+
+        foreach (var (stage, node) in new[] { (101, 1), (101, 2), (102, 1), (102, 2), (102, 3) })
+        {
+            game.Play(stage, node);
+            AssertAgreement(game);
+        }
+
+        Assert.Contains(game.Popups(), popup => popup.StartsWith("PlayerLevel 1 to", StringComparison.Ordinal));
+        Do(game, () => ClaimMainTask(1001), () => Amount(Tickets), by: 2);
+        Do(game, () => ClaimMainTask(GlobalDefine.TaskIdGetRoza), () => Actors.DataMgrBaseId.Count, by: 1);
+        Assert.NotNull(Weapons.DataMgrGuid.Get(Actors.DataMgrBaseId.Get(GlobalDefine.ActorIdRoza)!.WeaponGuid));
+
+        Do(game, () => Tasks.SendTaskAllReward(eTaskType.eTaskType_NewDaily), () => Claimed);
+        Do(game, () => game.Pass(24 * 3600), () => Claimed, by: -Claimed);
+
+        static void ClaimMainTask(int id) => Tasks.SendTask4MainReward(Tasks.MainDataMgr.Get(id)!.Guid, id);
+    }
+
+    [Fact]
+    public void A_login_asks_for_the_player_first_and_the_mail_last()
+    {
+        using var game = new TestGame().LogIn();
+        var asked = game.Requests
+            .SkipWhile(id => id != eMsgID.eMsg_LoginFinish_MainUI_CS).Skip(1)
+            .TakeWhile(id => id != eMsgID.eMsg_ClientReady_CS).Select(id => (int)id).ToArray();
+
+        Assert.Equal([303, 308, 1317, 4950], asked[..4]);
+        Assert.Equal([400, 1200, 4810, 4842, 4960], asked[4..^3].Order());
+        Assert.Equal([1940, 1900, 602], asked[^3..]);
+        Assert.Equal(14ul, game.Sent<TaskList_CS>()[0].BitsetType);
+    }
+
+    private static long Renames => LogicPlayer.Instance.GetNumbers(eNumberType.eNumberType_ChangeName, 0);
+
+    private static long Claimed => Tasks.DataMgr.All.Count(task => task.Status == eTaskStatus.eTaskStatus_Rewarded);
+
+    private static long Amount(uint item) => LogicItem.Instance.DataMgr.GetAmountByBaseId(item);
+
+    /// <summary>Two sides that both did nothing would agree as well, so every step names a figure that it must move.</summary>
+    /// <param name="by">Null for any rise.</param>
+    private static void Do(TestGame game, Action step, Func<long> figure, long? by = null)
+    {
+        var before = figure();
+        step();
+        game.Settle();
+
+        if (by is null) Assert.True(figure() > before, $"The figure went from {before} to {figure()}.");
+        else Assert.Equal(before + by, figure());
+        AssertAgreement(game);
+    }
+
+    private static void AssertAgreement(TestGame game)
+    {
+        var (server, client) = (OnServer(game.Server.Player), OnClient());
+        Assert.True(
+            server.SequenceEqual(client),
+            $"Server only: {string.Join("; ", server.Except(client))}\nClient only: {string.Join("; ", client.Except(server))}");
+        Assert.False(UIScreenBlock.IsLock());
+    }
+
+    private static IEnumerable<eAttrID> Attributes => Enum.GetValues<eAttrID>().Except([eAttrID.eAttrID_Jewel]);
+
+    private static string[] OnServer(SavedPlayer player) => Sorted(
+        [$"name {(player.Name, player.Renames)}"],
+        Attributes.Select(id => $"{id} {player.Amount((int)id)}"),
+        player.Bag.Select(stack => $"stack {(stack.Guid, stack.ItemId, stack.Amount)}"),
+        player.Actors.Select(a => $"actor {Growth(a)} {(a.BattleSkill, a.UltimateSkill, a.PassiveSkill, a.WeaponGuid)}"),
+        player.Weapons.Select(weapon => $"weapon {Growth(weapon)} {weapon.Locked}"),
+        player.Teams.Select(team => $"team {(team.Id, team.Name, string.Join(' ', team.Seats))}"),
+        player.Tasks.Select(task => $"task {(task.Guid, task.TaskId, task.Progress, StatusOf(task))}"),
+        player.MainTasks.Select(task => $"main task {(task.Guid, task.TaskId, task.Progress, StatusOf(task))}"),
+        player.Mail.Select(mail => $"mail {mail.Guid}"),
+        player.Activities.Select(round => $"activity {(round.Guid, round.ActivityId)}"));
+
+    private static string[] OnClient() => Sorted(
+        [$"name {(LogicPlayer.Instance.PlayerInfo!.Name, Renames)}"],
+        Attributes.Select(id => $"{id} {Amount((uint)id)}"),
+        LogicItem.Instance.DataMgr.All.Select(stack => $"stack {(stack.ItemGuid, stack.ItemId, stack.Amount)}"),
+        Actors.DataMgrBaseId.All.Select(a =>
+            $"actor {(a.Guid, a.Baseid, a.Lv, a.Exp, a.Rank, a.EvoLv())} {(a.BattleLv, a.UltimateLv, a.PassiveLv, a.WeaponGuid)}"),
+        Weapons.DataMgrGuid.All.Select(w => $"weapon {(w.Guid, w.Baseid, w.Lv, w.Exp, w.Rank, w.Skilllv)} {w.Locked}"),
+        LogicTeam.Instance.DataMgrTeamId.All.Select(team => $"team {(team.TeamId, team.TeamName, string.Join(' ', team.ActorId))}"),
+        Tasks.DataMgr.All.Select(task => $"task {(task.Guid, task.TaskId, task.Nums[0], task.Status)}"),
+        Tasks.MainDataMgr.All.Select(task => $"main task {(task.Guid, task.TaskId, task.Num, task.Status)}"),
+        LogicMail.Instance.MailsByGuid.Keys.Select(guid => $"mail {guid}"),
+        LogicActivity.Instance.DataMgr.All.Select(activity => $"activity {(activity.Data.Guid, activity.Data.ActivityId)}"));
+
+    private static string Growth(SavedGrowth it) => $"{(it.Guid, it.BaseId, it.Level, it.Experience, it.Rank, it.Evolution)}";
+
+    private static eTaskStatus StatusOf(SavedTask task) =>
+        task.Claimed ? eTaskStatus.eTaskStatus_Rewarded : task.Finished ? eTaskStatus.eTaskStatus_Complete : eTaskStatus.eTaskStatus_Accept;
+
+    private static string[] Sorted(params IEnumerable<string>[] facts) => [.. facts.SelectMany(kind => kind).Order()];
+}
