@@ -61,7 +61,7 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
 
     public void SendLotteryLogRequest() => SendLocked(new Quel_Lottery_Log_CS());
 
-    /// <summary>Some lotteries show only while the player holds one of their currencies. A cost type of 0 means the row's.</summary>
+    /// <summary>Some show only while the player holds one of their currencies. A cost type of 0 means the row's.</summary>
     public bool IsGachaVisible(uint lotteryId, int cost_type1, int cost_type2)
     {
         if (Row(lotteryId) is not { } row) return false;
@@ -70,7 +70,7 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
             || Holds(cost_type2 != 0 ? cost_type2 : row.CostType2);
     }
 
-    public bool CheckNeedRefreshGachaVisible() => VisibleGroups.Count() is var visible && (visible == 0 || visible != GachaGroupIds.Count);
+    public bool CheckNeedRefreshGachaVisible() => GachaGroupIds.Count == 0 || GachaGroupIds.Count != VisibleGroups.Count();
 
     public void RefreshGachaGroupIds()
     {
@@ -119,7 +119,8 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
         if (Failed(reply.ErrCode, nameof(ReceiveLotteryPlaySc))) return;
 
         LastPlayLog = GetLogDatas(reply.LogList);
-        if (LastPlayLog is [var newest, ..] && Row(newest.LotteryId) is { } row) GroupPlayCountMap[row.Group] = (int)newest.PlayCount;
+        if (LastPlayLog is [var newest, ..] && Row(newest.LotteryId) is { } row)
+            GroupPlayCountMap[row.Group] = (int)newest.PlayCount;
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Quel_Lottery_Log_SC)]

@@ -26,11 +26,17 @@ public sealed class LogicMail : LogicBase<LogicMail>
 
     /// <param name="mailGuids">Counts only for the action that works on a list.</param>
     public void SendMailExtractRequest(eMailType mailType, eActionType actionType, ulong[]? mailGuids) =>
-        Send(new MailExtract_CS { MailType = mailType, ActionType = (int)actionType, MailGuid = { Listed(actionType, mailGuids) } });
+        Send(new MailExtract_CS
+        {
+            MailType = mailType, ActionType = (int)actionType, MailGuid = { Guids(actionType, mailGuids) },
+        });
 
     /// <inheritdoc cref="SendMailExtractRequest"/>
     public void SendMailRemoveRequest(eMailType mailType, eActionType actionType, ulong[]? mailGuids) =>
-        Send(new MailRemove_CS { MailType = mailType, ActionType = (int)actionType, MailGuid = { Listed(actionType, mailGuids) } });
+        Send(new MailRemove_CS
+        {
+            MailType = mailType, ActionType = (int)actionType, MailGuid = { Guids(actionType, mailGuids) },
+        });
 
     /// <summary>Takes every attachment. A mail is removed only when the reply says that its attachments have arrived.</summary>
     public void ExtractAllAndRemove(eMailType mailType)
@@ -39,7 +45,8 @@ public sealed class LogicMail : LogicBase<LogicMail>
         SendMailExtractRequest(mailType, eActionType.eActionType_Onekey, null);
     }
 
-    private static ulong[] Listed(eActionType action, ulong[]? guids) => action == eActionType.eActionType_List ? guids ?? [] : [];
+    private static ulong[] Guids(eActionType action, ulong[]? guids) =>
+        action == eActionType.eActionType_List ? guids ?? [] : [];
 
     [RegistProtoEvent(eMsgID.eMsg_MailList_SC)]
     private void ReceiveMailListSc(MailList_SC reply)

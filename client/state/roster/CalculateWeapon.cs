@@ -8,10 +8,10 @@ public static class CalculateWeapon
     public static WeaponAttr GetAttr(eBattleAttr attr, uint weaponBaseId, uint weaponLv, uint weaponRank) =>
         GetAttr(attr, GameDataManager.GetData<CDatasetWeaponData>(weaponBaseId), weaponLv, weaponRank);
 
-    public static WeaponAttr GetAttr(eBattleAttr attr, CDatasetWeaponData? weaponData, uint weaponLv, uint weaponRank) => new(attr)
-    {
-        AttrValue = weaponData is { } row ? Formulas.WeaponValue(GameDataManager.Records, attr, row, weaponLv, weaponRank) : 0,
-    };
+    public static WeaponAttr GetAttr(eBattleAttr attr, CDatasetWeaponData? weaponData, uint weaponLv, uint weaponRank) =>
+        weaponData is { } row
+            ? new(attr) { AttrValue = Formulas.WeaponValue(GameDataManager.Records, attr, row, weaponLv, weaponRank) }
+            : new(attr);
 
     public static uint GetNeedExp(CDatasetWeaponData weaponData, CDatasetWeapon_lvData weaponLvData) =>
         Formulas.WeaponNeedExp(weaponData, weaponLvData);
@@ -27,6 +27,7 @@ public static class CalculateWeapon
         public float AttrValue;
 
         /// <param name="combine">Makes no difference: a weapon has one share.</param>
-        public readonly string ToString(bool combine) => Formulas.IsMain(Attr) ? $"{Math.Floor(AttrValue)}" : PercentText(AttrValue);
+        public readonly string ToString(bool combine) =>
+            Formulas.IsMain(Attr) ? $"{Math.Floor(AttrValue)}" : PercentText(AttrValue);
     }
 }

@@ -85,7 +85,8 @@ public sealed class LogicActor : LogicBase<LogicActor>
 
     public void SendSkillUp(uint baseId, eSkillType skillType)
     {
-        if (Owned(baseId) is { } actor) SendLocked(new Actor_SkillUp_CS { Guid = actor.Guid, SkillId = SkillKey(actor, skillType) });
+        if (Owned(baseId) is { } actor)
+            SendLocked(new Actor_SkillUp_CS { Guid = actor.Guid, SkillId = SkillKey(actor, skillType) });
     }
 
     public void SendChangeWeapon(uint baseId, ulong weaponGuid)

@@ -11,7 +11,8 @@ public sealed partial class LogicTask
 
     public void SendTask4ActivityComplete(ulong guid) => SendLocked(new Task4ActivityComplete_CS { Guid = guid });
 
-    public void SendTask4ActivityAllReward(uint activityId) => SendLocked(new Task4ActivityAllReward_CS { ActivityId = activityId });
+    public void SendTask4ActivityAllReward(uint activityId) =>
+        SendLocked(new Task4ActivityAllReward_CS { ActivityId = activityId });
 
     [RegistProtoEvent(eMsgID.eMsg_Task4ActivityList_SC)]
     private void ProcesseTask4ActivityListSc(Task4ActivityList_SC reply)
@@ -34,7 +35,8 @@ public sealed partial class LogicTask
     {
         var chain = ActivityDataMgr.GetByGuid(reply.Guid);
         if (!Accepted(reply.ErrCode) || !Known(chain, reply.Guid)) return;
-        chain.InternalTasks.FirstOrDefault(task => task.TaskId == reply.TaskId)?.TaskStatus = (int)eTaskStatus.eTaskStatus_Rewarded;
+        var rewarded = chain.InternalTasks.FirstOrDefault(task => task.TaskId == reply.TaskId);
+        rewarded?.TaskStatus = (int)eTaskStatus.eTaskStatus_Rewarded;
         UIReward.ShowReward(reply.CommonReward, RewardTitle);
         UpdateRedDot();
     }

@@ -50,9 +50,11 @@ public sealed partial class LogicTask : LogicBase<LogicTask>
 
     public void SendTask4MainList() => SendLocked(new Task4MainList_CS());
 
-    public void SendTask4MainReward(ulong guid, int taskId) => SendLocked(new Task4MainReward_CS { Guid = guid, TaskId = taskId });
+    public void SendTask4MainReward(ulong guid, int taskId) =>
+        SendLocked(new Task4MainReward_CS { Guid = guid, TaskId = taskId });
 
-    private static void UpdateRedDot() => UIManager.SendUIMsg(UIMsgId.UpdateRedDot, EventParam<eTypeRedDot>.Set(eTypeRedDot.Task));
+    private static void UpdateRedDot() =>
+        UIManager.SendUIMsg(UIMsgId.UpdateRedDot, EventParam<eTypeRedDot>.Set(eTypeRedDot.Task));
 
     private static void ShowNewActorsAndRewards(IReadOnlyCollection<ItemEx> rewards)
     {

@@ -57,5 +57,6 @@ public static class TaskUIRecord
         _task4MainUIType.Clear();
     }
 
-    private static bool IsDone(eTaskStatus status) => status is eTaskStatus.eTaskStatus_Complete or eTaskStatus.eTaskStatus_Rewarded;
+    private static bool IsDone(eTaskStatus status) =>
+        status is eTaskStatus.eTaskStatus_Complete or eTaskStatus.eTaskStatus_Rewarded;
 }

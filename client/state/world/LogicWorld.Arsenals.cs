@@ -39,7 +39,8 @@ public sealed partial class LogicWorld
     public void SetupAllActorArsenals()
     {
         if (_StageStartSC is not { } start) return;
-        if (start is { ArsenalActorId: [], ActorFixData: [var first, ..] }) AddActorArsenalLV((int)first.Baseid, first.WeaponGuid, 0, 1);
+        if (start is { ArsenalActorId: [], ActorFixData: [var first, ..] })
+            AddActorArsenalLV((int)first.Baseid, first.WeaponGuid, 0, 1);
 
         foreach (var (actor, guid, level) in start.ArsenalActorId.Zip(start.ArsenalGuid, start.ArsenalLv))
             AddActorArsenalLV((int)actor, guid, 0, (int)level);
@@ -79,24 +80,25 @@ public sealed partial class LogicWorld
             weapon.SetKind(weaponID);
             _ActorArsenals[actorID] = [new() { Value = weapon }];
             HandOver(actorID, weapon);
-            Offer(new BattleSelectItemData { WeaponID = weaponID, LV = lv, Rank = rank, EvoLV = evo, Static = true, ToActor = actorID });
+            Offer(new() { WeaponID = weaponID, LV = lv, Rank = rank, EvoLV = evo, Static = true, ToActor = actorID });
         }
     }
 
-    /// <summary>Gives the weapon to the actor or raises it, as far as its levels go. An actor who waited joins the battle.</summary>
+    /// <summary>Gives the weapon or raises it, as far as its levels go. An actor who waited joins the battle.</summary>
     /// <param name="weaponGUID">An owned weapon; 0 for the table weapon <paramref name="weaponID"/>.</param>
     public void AddActorArsenalLV(int actorID, ulong weaponGUID, int weaponID, int addLV)
     {
         if ((weaponGUID == 0 && weaponID == 0) || !_ActorArsenals.TryGetValue(actorID, out var arsenal)) return;
         if (Actor.FindByID(actorID) is null && World.Instance is { } world) World.AddTeamMemberC.Do(world, actorID);
 
-        var entry = arsenal.Find(held => held.Value.weaponGUID == weaponGUID && (weaponGUID != 0 || held.Value.baseid == weaponID));
+        var owned = weaponGUID != 0;
+        var entry = arsenal.Find(held => held.Value.weaponGUID == weaponGUID && (owned || held.Value.baseid == weaponID));
         if (entry is null)
         {
             arsenal.Add(entry = new() { Value = NewWeapon(weaponGUID, weaponID) });
             addLV--;
             _BattleSelectList
-                .Find(card => (weaponGUID != 0 && card.WeaponGUID == weaponGUID) || (card.ToActor == 0 && card.WeaponID == weaponID))
+                .Find(card => (owned && card.WeaponGUID == weaponGUID) || (card.ToActor == 0 && card.WeaponID == weaponID))
                 ?.ToActor = actorID;
         }
 

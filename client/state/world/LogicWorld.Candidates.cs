@@ -21,7 +21,7 @@ public sealed partial class LogicWorld
         }
 
         if (DefaultsOf((int)start.StageId) is not { Row: { } weapons } defaults) return;
-        foreach (var id in weapons.WeaponDefault) Offer(defaults.Candidate(id) with { FromActor = firstActor ?? 0, StageDefault = true });
+        foreach (var id in weapons.WeaponDefault) Offer(defaults.Candidate(id, firstActor ?? 0, stageDefault: true));
     }
 
     /// <summary>For a battle without a start reply: the stage's own weapons only.</summary>
@@ -30,7 +30,7 @@ public sealed partial class LogicWorld
         _BattleSelectList.Clear();
         if (DefaultsOf(stageID) is not { Row: { } weapons } defaults) return;
         foreach (var id in weapons.WeaponDefault) Offer(defaults.Candidate(id));
-        foreach (var id in weapons.WeaponAdditional) Offer(defaults.Candidate(id) with { Static = true });
+        foreach (var id in weapons.WeaponAdditional) Offer(defaults.Candidate(id, isStatic: true));
     }
 
     /// <summary>Adds an owned weapon for good. It takes the place of the first table weapon of its exclusive group.</summary>
@@ -43,16 +43,18 @@ public sealed partial class LogicWorld
             other is { Static: false, WeaponGUID: 0 } && WeaponRow(other.WeaponID)?.Exclusive == row.Exclusive);
         replace = rival >= 0;
         if (replace) _BattleSelectList.RemoveAt(rival);
-        Offer(CandidateOf(weaponObj) with { Static = true });
+        Offer(CandidateOf(weaponObj, isStatic: true));
     }
 
-    private static StageDefaults? DefaultsOf(int stageID) => StageRow(stageID)?.DefaultWeapon is [var id, var lv, var rank, var evo, ..]
-        ? new StageDefaults(GameDataManager.GetData<CDatasetStage_defaultData>(id), lv, rank, evo)
-        : null;
+    private static StageDefaults? DefaultsOf(int stageID) =>
+        StageRow(stageID)?.DefaultWeapon is [var id, var lv, var rank, var evo, ..]
+            ? new StageDefaults(GameDataManager.GetData<CDatasetStage_defaultData>(id), lv, rank, evo)
+            : null;
 
-    private static BattleSelectItemData CandidateOf(WeaponObj weapon) => new()
+    private static BattleSelectItemData CandidateOf(WeaponObj weapon, int fromActor = 0, bool isStatic = false) => new()
     {
-        WeaponGUID = weapon.Guid, WeaponID = (int)weapon.Baseid, LV = (int)weapon.Lv, Rank = (int)weapon.Rank, EvoLV = (int)weapon.Skilllv,
+        WeaponGUID = weapon.Guid, WeaponID = (int)weapon.Baseid, FromActor = fromActor, Static = isStatic,
+        LV = (int)weapon.Lv, Rank = (int)weapon.Rank, EvoLV = (int)weapon.Skilllv,
     };
 
     /// <summary>False for a weapon without a row, which is left out.</summary>
@@ -66,7 +68,7 @@ public sealed partial class LogicWorld
 
     private void OfferWeaponsOf(ActorObj actor, CDatasetActorData row)
     {
-        if (GetWeaponObj(actor.WeaponGuid) is { } worn && !Offer(CandidateOf(worn) with { FromActor = row.ID })) return;
+        if (GetWeaponObj(actor.WeaponGuid) is { } worn && !Offer(CandidateOf(worn, row.ID))) return;
         if (row.SubWeapon.IsEmpty || row.SubWeapon.Count != row.SubWeaponRank.Count)
         {
             Log.Info($"CDatasetActorData SubWeapon SubWeaponRank 資料錯誤 ID:{row.ID}");
@@ -79,7 +81,7 @@ public sealed partial class LogicWorld
         }
     }
 
-    public sealed record BattleSelectItemData
+    public sealed class BattleSelectItemData
     {
         /// <summary>0 for a weapon that comes from a table and isn't owned.</summary>
         public ulong WeaponGUID;
@@ -106,6 +108,10 @@ public sealed partial class LogicWorld
     /// <summary>The weapons that can be found in a stage, and the values that they all have there.</summary>
     private sealed record StageDefaults(CDatasetStage_defaultData? Row, int LV, int Rank, int EvoLV)
     {
-        public BattleSelectItemData Candidate(int weaponID) => new() { WeaponID = weaponID, LV = LV, Rank = Rank, EvoLV = EvoLV };
+        public BattleSelectItemData Candidate(int id, int from = 0, bool stageDefault = false, bool isStatic = false) => new()
+        {
+            WeaponID = id, LV = LV, Rank = Rank, EvoLV = EvoLV,
+            FromActor = from, StageDefault = stageDefault, Static = isStatic,
+        };
     }
 }

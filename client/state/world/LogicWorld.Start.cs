@@ -10,7 +10,7 @@ public sealed partial class LogicWorld
 
     public enum SectionType { eNone, eStageSection, eStageActor }
 
-    /// <summary>The screens fill this in before <see cref="SendStage_Start_CS"/>. It keeps its values from start to start.</summary>
+    /// <summary>Filled in before <see cref="SendStage_Start_CS"/>. It keeps its values from start to start.</summary>
     public Stage_Start_CS _StageStartCS { get; } = new();
 
     /// <summary>Set before a start to have the section cleared without a battle. It clears itself, however that ends.</summary>
@@ -44,7 +44,8 @@ public sealed partial class LogicWorld
 
         _SectionDataNow = new SectionData
         {
-            Type = SectionType.eStageActor, StageActorID = id, StageID = story.StageID, SectionID = story.SectionID, SceneID = sceneID,
+            Type = SectionType.eStageActor,
+            StageActorID = id, StageID = story.StageID, SectionID = story.SectionID, SceneID = sceneID,
         };
         _IsFinalSection = true;
         LoadBattle(scene, new ShootGameMain.StageData { OnLoadFinish = () => SetupStoryBattle(story, sceneID) });
@@ -83,7 +84,8 @@ public sealed partial class LogicWorld
     private CDatasetStage_sectionData? SectionToStart()
     {
         if (StageRow((int)_StageStartCS.StageId) is not { } stage) return null;
-        var node = GameDataManager.FindData<CDatasetStage_nodeData>(row => row.Group == stage.Node && row.Order == _StageStartCS.OrderId);
+        var order = _StageStartCS.OrderId;
+        var node = GameDataManager.FindData<CDatasetStage_nodeData>(row => row.Group == stage.Node && row.Order == order);
         return node is { Section: [not 0 and var sectionID, ..] } ? SectionRow(sectionID) : null;
     }
 
@@ -111,7 +113,8 @@ public sealed partial class LogicWorld
 
         _SectionDataNow = new SectionData
         {
-            Type = SectionType.eStageSection, BlockID = (int)start.BlockId, StageID = stageID, SectionID = sectionID, SceneID = scene.ID,
+            Type = SectionType.eStageSection,
+            BlockID = (int)start.BlockId, StageID = stageID, SectionID = sectionID, SceneID = scene.ID,
         };
         _IsFinalSection = IsLastNode(start);
         SetupBattleSelectListByActor();

@@ -158,12 +158,12 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
             _blockTeam.TryAdd((int)block.BlockId, block.LastTeamId);
         }
 
-        // A reply that names no block belongs to the oldest question.
+        // A refusal names no block, and a question for all blocks names none either: both go by their turn.
         var oldest = _askersOfInfo.FirstOrDefault();
-        Answer(
-            _askersOfInfo,
-            asker => asker == oldest && (blocks is [] || asker.BlockID == 0) || blocks.Any(block => block.BlockId == asker.BlockID),
-            reply.ErrCode);
+        Answer(_askersOfInfo, IsMeant, reply.ErrCode);
+
+        bool IsMeant(Asker asker) =>
+            blocks is [] || asker.BlockID == 0 ? asker == oldest : blocks.Any(block => block.BlockId == asker.BlockID);
     }
 
     public sealed class StageInfo

@@ -37,7 +37,8 @@ internal static class StageReport
 
         foreach (var (actorID, arsenal) in state._ActorArsenals)
         {
-            foreach (var weapon in arsenal) AddWeapon(report, actorID, weapon.Value, DamageOf(state, world, actorID, weapon.Value));
+            foreach (var weapon in arsenal.Select(box => box.Value))
+                AddWeapon(report, actorID, weapon, DamageOf(state, world, actorID, weapon));
         }
 
         foreach (var merge in state._WeaponCombineData.Select(box => box.Value))

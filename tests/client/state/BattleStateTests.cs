@@ -14,7 +14,9 @@ public sealed class BattleStateTests : IDisposable
         ("stage", "{ID: 7, Map: 1, DefaultWeapon: [1, 4, 2, 1]}"),
         ("stage_default", "{ID: 1, WeaponDefault: [50, 99], WeaponAdditional: [40]}"),
         ("stage_map", "{ID: 1, Group: 1, Order: 1, NextNode: [2]}, {ID: 2, Group: 1, Order: 2}"),
-        ("stage_section", "{ID: 71, Scene: [1], TypeVar: [5]}, {ID: 72, Scene: [1], Type: 1, TypeVar: [6]}, {ID: 73}, {ID: 74, Scene: [2]}"),
+        ("stage_section", """
+            {ID: 71, Scene: [1], TypeVar: [5]}, {ID: 72, Scene: [1], Type: 1, TypeVar: [6]}, {ID: 73}, {ID: 74, Scene: [2]}
+            """),
         ("stage_scene", "{ID: 1}"),
         ("stage_actor", """
             {ID: 1, StageID: 7, SectionID: 71, ActorReplace: [2], Weapon: [10], WeaponLV: [5], WeaponRank: [1], WeaponEVO: [0]}
@@ -54,7 +56,8 @@ public sealed class BattleStateTests : IDisposable
         Assert.Equal([(1, 10, 3), (2, 20, 1), (2, 50, 2)], Arsenals);
         Assert.Equal((112, 501), (Map.GetArsenalID(1, 10), Map.GetArsenalID(2, 50)));
         Assert.Equal((70f, 30f, 0f), (Map.GetPreDamage(9, 0, 100), Map.GetPreDamage(2, 50, 0), Map.GetPreDamage(1, 50, 0)));
-        Assert.Equal((4u, 2u, 1u), Map.GetArsenalWeaponData(2, 0, 50)?.Value is { } found ? (found.lv, found.rank, found.skilllv) : default);
+        var found = Map.GetArsenalWeaponData(2, 0, 50)!.Value;
+        Assert.Equal((4u, 2u, 1u), (found.lv, found.rank, found.skilllv));
     }
 
     [Fact]
@@ -82,8 +85,8 @@ public sealed class BattleStateTests : IDisposable
 
         var expected = new Stage_Complete_CS
         {
-            TeamId = 0, BlockId = 1, StageId = 7, OrderId = 1, Passed = 1, AddExp = 0, KillCount = 0, TimeSpend = 0, LeaderActorId = 0,
-            ArsenalLv = { 3 }, DefaultDamage = { 8 },
+            TeamId = 0, BlockId = 1, StageId = 7, OrderId = 1, Passed = 1, AddExp = 0, KillCount = 0, TimeSpend = 0,
+            LeaderActorId = 0, ArsenalLv = { 3 }, DefaultDamage = { 8 },
         };
         Assert.Equal(expected.ToString(), Assert.Single(_run.Sent).ToString());
         Assert.Null(ShootGameMain._NextStageData);
@@ -127,7 +130,9 @@ public sealed class BattleStateTests : IDisposable
 
         Assert.Equal([(2, 10, 1)], Arsenals);
         Assert.Equal(101, Map.GetArsenalID(2, 10));
-        Assert.Equal([(50, false, 0), (40, true, 0), (10, true, 2)], Map._BattleSelectList.Select(card => (card.WeaponID, card.Static, card.ToActor)));
+        Assert.Equal(
+            [(50, false, 0), (40, true, 0), (10, true, 2)],
+            Map._BattleSelectList.Select(card => (card.WeaponID, card.Static, card.ToActor)));
         Assert.Empty(_run.Sent);
     }
 

@@ -1,5 +1,6 @@
 using LanternDrift.Server;
 using static LanternDrift.Records.GlobalEnum;
+using static Msg.eTaskStatus;
 
 namespace LanternDrift.Tests;
 
@@ -11,6 +12,8 @@ public sealed class FirstHourTests
     private static LogicActor Actors => LogicActor.Instance;
 
     private static LogicWeapon Weapons => LogicWeapon.Instance;
+
+    private static LogicTeam Teams => LogicTeam.Instance;
 
     private static LogicTask Tasks => LogicTask.Instance;
 
@@ -24,7 +27,7 @@ public sealed class FirstHourTests
 
         Do(game, () => Actors.SendUpgrade(101, new() { [2001] = 10, [2003] = 2 }), () => Actors.DataMgrBaseId.Get(101)!.Lv);
         Do(game, () => Actors.SendRankUp(102), () => Actors.DataMgrBaseId.Get(102)!.Rank, by: 1);
-        Do(game, () => Actors.SendSkillUp(103, eSkillType.Ultimate), () => LogicActor.GetSkillLv(103, eSkillType.Ultimate), by: 1);
+        Do(game, () => Actors.SendSkillUp(103, eSkillType.Battle), () => LogicActor.GetSkillLv(103, eSkillType.Battle), by: 1);
         Do(game, () => Actors.SendEvolution(105), () => Actors.DataMgrBaseId.Get(105)!.EvoLv(), by: 1);
 
         Do(game, () => Weapons.SendUpgrade(11, new() { [2012] = 7 }), () => Weapons.DataMgrGuid.Get(11)!.Lv);
@@ -34,8 +37,8 @@ public sealed class FirstHourTests
         Do(game, () => Weapons.SendDisassemble([17, 21]), () => Weapons.DataMgrGuid.Count, by: -2);
         Do(game, () => Actors.SendChangeWeapon(102, 14), () => (long)Actors.DataMgrBaseId.Get(105)!.WeaponGuid, by: 12 - 14);
 
-        Do(game, () => LogicTeam.Instance.SendSetOne(1, 107, 102, 0), () => LogicTeam.Instance.DataMgrTeamId.Get(1)!.ActorId[0]);
-        Do(game, () => LogicTeam.Instance.SendChangeName(1, "Dawn"), () => LogicTeam.Instance.DataMgrTeamId.Get(1)!.TeamName.Length);
+        Do(game, () => Teams.SendSetOne(1, 107, 102, 0), () => Teams.DataMgrTeamId.Get(1)!.ActorId[0]);
+        Do(game, () => Teams.SendChangeName(1, "Dawn"), () => Teams.DataMgrTeamId.Get(1)!.TeamName.Length);
         Do(game, () => LogicPlayer.Instance.SendChangePlayerName("Old Salt"), () => Renames, by: 1);
 
         Do(game, () => LogicGacha.Instance.SendLotteryPlayRequest(2), () => Amount(Tickets), by: -10);
@@ -44,7 +47,7 @@ public sealed class FirstHourTests
         var pack = LogicItem.Instance.DataMgr.All.Single(stack => stack.ItemId == 2201);
         Do(game, () => LogicItem.Instance.SendItemUse(pack.ItemGuid, pack.Amount), () => Amount(Gold), by: 3 * 2000);
 
-        var task = Tasks.DataMgr.All.First(task => task.Status == eTaskStatus.eTaskStatus_Complete);
+        var task = Tasks.DataMgr.All.First(task => task.Status == eTaskStatus_Complete);
         Do(game, () => Tasks.SendTaskReward(task.Guid), () => Claimed, by: 1);
         Do(game, () => Tasks.SendTaskAllReward(eTaskType.eTaskType_NewDaily), () => Claimed);
         Do(game, () => LogicMail.Instance.ExtractAllAndRemove(eMailType.eMailType_System), () => Amount(Gold), by: 5000);
@@ -104,7 +107,7 @@ public sealed class FirstHourTests
 
     private static long Renames => LogicPlayer.Instance.GetNumbers(eNumberType.eNumberType_ChangeName, 0);
 
-    private static long Claimed => Tasks.DataMgr.All.Count(task => task.Status == eTaskStatus.eTaskStatus_Rewarded);
+    private static long Claimed => Tasks.DataMgr.All.Count(task => task.Status == eTaskStatus_Rewarded);
 
     private static long Amount(uint item) => LogicItem.Instance.DataMgr.GetAmountByBaseId(item);
 
@@ -149,9 +152,10 @@ public sealed class FirstHourTests
         Attributes.Select(id => $"{id} {Amount((uint)id)}"),
         LogicItem.Instance.DataMgr.All.Select(stack => $"stack {(stack.ItemGuid, stack.ItemId, stack.Amount)}"),
         Actors.DataMgrBaseId.All.Select(a =>
-            $"actor {(a.Guid, a.Baseid, a.Lv, a.Exp, a.Rank, a.EvoLv())} {(a.BattleLv, a.UltimateLv, a.PassiveLv, a.WeaponGuid)}"),
+            $"actor {(a.Guid, a.Baseid, a.Lv, a.Exp, a.Rank, a.EvoLv())} "
+            + $"{(a.BattleLv, a.UltimateLv, a.PassiveLv, a.WeaponGuid)}"),
         Weapons.DataMgrGuid.All.Select(w => $"weapon {(w.Guid, w.Baseid, w.Lv, w.Exp, w.Rank, w.Skilllv)} {w.Locked}"),
-        LogicTeam.Instance.DataMgrTeamId.All.Select(team => $"team {(team.TeamId, team.TeamName, string.Join(' ', team.ActorId))}"),
+        Teams.DataMgrTeamId.All.Select(team => $"team {(team.TeamId, team.TeamName, string.Join(' ', team.ActorId))}"),
         Tasks.DataMgr.All.Select(task => $"task {(task.Guid, task.TaskId, task.Nums[0], task.Status)}"),
         Tasks.MainDataMgr.All.Select(task => $"main task {(task.Guid, task.TaskId, task.Num, task.Status)}"),
         LogicMail.Instance.MailsByGuid.Keys.Select(guid => $"mail {guid}"),
@@ -160,7 +164,7 @@ public sealed class FirstHourTests
     private static string Growth(SavedGrowth it) => $"{(it.Guid, it.BaseId, it.Level, it.Experience, it.Rank, it.Evolution)}";
 
     private static eTaskStatus StatusOf(SavedTask task) =>
-        task.Claimed ? eTaskStatus.eTaskStatus_Rewarded : task.Finished ? eTaskStatus.eTaskStatus_Complete : eTaskStatus.eTaskStatus_Accept;
+        task.Claimed ? eTaskStatus_Rewarded : task.Finished ? eTaskStatus_Complete : eTaskStatus_Accept;
 
     private static string[] Sorted(params IEnumerable<string>[] facts) => [.. facts.SelectMany(kind => kind).Order()];
 }

@@ -42,8 +42,11 @@ public sealed class GachaTests : IDisposable
     [Fact]
     public void Entries_of_one_moment_are_one_draw_and_the_newest_draw_gives_the_count()
     {
-        _run.Deliver(new Quel_Lottery_Log_SC { LogList = { Entry(5, 1, 50), Entry(9, 4, 30), Entry(5, 1, 49), Entry(2, 2, 60) } });
-        Assert.Equal([(9ul, 30u, 1), (5, 49, 2), (2, 60, 1)], Gacha.Logs!.Select(draw => (draw.Timestamp, draw.PlayCount, draw.Rewards.Count)));
+        Quel_Lottery_Log[] entries = [Entry(5, 1, 50), Entry(9, 4, 30), Entry(5, 1, 49), Entry(2, 2, 60)];
+        _run.Deliver(new Quel_Lottery_Log_SC { LogList = { entries } });
+        Assert.Equal(
+            [(9ul, 30u, 1), (5, 49, 2), (2, 60, 1)],
+            Gacha.Logs!.Select(draw => (draw.Timestamp, draw.PlayCount, draw.Rewards.Count)));
         Assert.Equal(new() { [7] = 49, [8] = 30 }, Gacha.GroupPlayCountMap);
 
         _run.Deliver(new Quel_Lottery_Play_SC { LogList = { Entry(11, 2, 39) } });
@@ -52,10 +55,11 @@ public sealed class GachaTests : IDisposable
     }
 
     private static Quel_Lottery_GetInfo_SC Offer(params (uint Id, uint Group)[] lotteries) =>
-        new() { LotteryList = { lotteries.Select(lottery => new Quel_Lottery { LotteryId = lottery.Id, GroupId = lottery.Group }) } };
+        new() { LotteryList = { lotteries.Select(each => new Quel_Lottery { LotteryId = each.Id, GroupId = each.Group }) } };
 
     private static Quel_Lottery_Log Entry(ulong time, uint lottery, uint count) => new()
     {
-        Timestamp = time, LotteryId = lottery, PlayCount = count, OneGet = { new Quel_Lottery_One_Get { Rewards = { new ItemEx() } } },
+        Timestamp = time, LotteryId = lottery, PlayCount = count,
+        OneGet = { new Quel_Lottery_One_Get { Rewards = { new ItemEx() } } },
     };
 }

@@ -60,7 +60,9 @@ public sealed class MailAndActivityTests : IDisposable
         _run.Deliver(new NewActivity_PC { Activity = new() { Guid = 3, ActivityId = 8 } });
         Assert.Null(ranks.GetRankWorld(8, 1));
 
-        static GetRankWorld_SC Page(uint activity, int first) =>
-            new() { ActivityId = activity, RankData = { Enumerable.Range(first, 50).Select(rank => new RankData { Rank = (uint)rank }) } };
+        static GetRankWorld_SC Page(uint activity, int first) => new()
+        {
+            ActivityId = activity, RankData = { Enumerable.Range(first, 50).Select(rank => new RankData { Rank = (uint)rank }) },
+        };
     }
 }

@@ -17,7 +17,7 @@ public sealed class PlayerTests : IDisposable
     [InlineData(10, 690, 14, 150, 150 + 200 * 85)]
     [InlineData(98, 5000, 100, 0, 0)]
     [InlineData(130, 5000, 130, 0, 0)]
-    public void Energy_comes_back_at_the_pace_of_the_table_up_to_its_maximum(int stored, int after, uint energy, uint next, uint full)
+    public void Energy_comes_back_at_its_pace_up_to_its_maximum(int stored, int after, uint energy, uint next, uint full)
     {
         _run.Deliver(Attr(eAttrID.eAttrID_Energy, stored), new GetEnergyInfo_SC { MaxEnergy = 100, NextAutoRecoverTime = 40 });
         _run.Clock.Advance(TimeSpan.FromSeconds(after));
@@ -54,7 +54,9 @@ public sealed class PlayerTests : IDisposable
         _run.Deliver(new PlayerInfo_SC { Guide = { 0b100ul } });
         foreach (var id in new[] { -1, 0, 2, 128, 64, 64, 63 }) Player.SetGuideFinish(id);
 
-        Assert.Equal([new SetGuide_CS { Guide1 = 4, Guide2 = 1 }, new SetGuide_CS { Guide1 = 4 | 1ul << 63, Guide2 = 1 }], _run.Sent);
+        Assert.Equal(
+            [new SetGuide_CS { Guide1 = 4, Guide2 = 1 }, new SetGuide_CS { Guide1 = 4 | 1ul << 63, Guide2 = 1 }],
+            _run.Sent);
         Assert.Equal([2, 63, 64], Enumerable.Range(-70, 300).Where(Player.CheckGuide));
     }
 
@@ -109,8 +111,8 @@ public sealed class PlayerTests : IDisposable
         unlocks.SendCheckCondition([3, 3], [9], ignoreIsReached: false);
 
         Assert.Equal(
-            [new CheckConditions_CS { ConditionIds = { 4 } }, new CheckConditions_CS { ConditionIds = { 3, 3 }, PkgParams = { 9 } }],
-            _run.Sent);
+            [new() { ConditionIds = { 4 } }, new() { ConditionIds = { 3, 3 }, PkgParams = { 9 } }],
+            _run.Sent.Cast<CheckConditions_CS>());
     }
 
     private static PlayerInfoUpdate_SC Attr(eAttrID id, long value) =>

@@ -82,7 +82,7 @@ public sealed class ReplyTests
         using var run = new StateRun();
         run.Deliver((IMessage)Activator.CreateInstance(message)!);
 
-        Assert.Contains(run.LogLines, line => line.Level == LogLevel.Warn && line.Text.EndsWith("Data is null", StringComparison.Ordinal));
+        Assert.True(run.Logged("Data is null"));
         Assert.Equal("", Holdings());
     }
 
@@ -99,7 +99,10 @@ public sealed class ReplyTests
 
         var level = Actors.DataMgrBaseId.Get(107)!.Lv;
         Assert.Equal(
-            ["ActorRank 0 to 1 (0)", "ActorEvo 0 to 1 (0)", $"ActorLevel 1 to {level} (0)", "WeaponRank 0 to 1 (0)", "WeaponEvo 1 to 2 (0)"],
+            [
+                "ActorRank 0 to 1 (0)", "ActorEvo 0 to 1 (0)", $"ActorLevel 1 to {level} (0)",
+                "WeaponRank 0 to 1 (0)", "WeaponEvo 1 to 2 (0)",
+            ],
             game.Popups());
         Assert.All(
             ["hero_rankup", "hero_evolution", "hero_lvup", "weapon_rankup", "weapon_evolution"],
@@ -130,10 +133,31 @@ public sealed class ReplyTests
         ];
     }
 
+    [Fact]
+    public void A_change_of_tasks_asks_once_for_the_red_dots()
+    {
+        using var game = new TestGame().LogIn();
+        var dots = new RedDots();
+        UIManager.UIMsgReg(dots);
+        game.Faults.Push(new TaskRemove_PC { Guid = { 61, 62, 63 } });
+        game.Settle();
+
+        Assert.Equal([eTypeRedDot.Task], dots.Asked);
+        Assert.Null(Tasks.DataMgr.GetByGuid(63));
+    }
+
     private static string Holdings() => string.Concat<object?>(
     [
         LogicPlayer.Instance.PlayerInfo, .. Actors.DataMgrBaseId.All, .. Weapons.DataMgrGuid.All,
-        .. LogicTeam.Instance.DataMgrTeamId.All, .. LogicItem.Instance.DataMgr.All, .. Tasks.DataMgr.All, .. Tasks.MainDataMgr.All,
-        .. LogicMail.Instance.MailsByGuid.Values, .. LogicActivity.Instance.DataMgr.All,
+        .. LogicTeam.Instance.DataMgrTeamId.All, .. LogicItem.Instance.DataMgr.All, .. Tasks.DataMgr.All,
+        .. Tasks.MainDataMgr.All, .. LogicMail.Instance.MailsByGuid.Values, .. LogicActivity.Instance.DataMgr.All,
     ]);
+
+    private sealed class RedDots
+    {
+        public List<eTypeRedDot> Asked { get; } = [];
+
+        [RegistUIMsg(UIMsgId.UpdateRedDot)]
+        public void OnUpdateRedDot(EventParamBase para) => Asked.Add(((EventParam<eTypeRedDot>)para).v0);
+    }
 }

@@ -6,7 +6,10 @@ public sealed class RosterTests : IDisposable
 {
     private readonly StateRun _run = new(
         ("actor", "{ID: 104, Attributes: 1}, {ID: 105, Attributes: 2}, {ID: 106, Attributes: 9}"),
-        ("attributes", "{ID: 1, GrowingType: 1, AttackBase: 100, Critical: 5}, {ID: 2, GrowingType: 2, AttackBase: 100, Critical: 5}"),
+        ("attributes", """
+            {ID: 1, GrowingType: 1, AttackBase: 100, Critical: 5}, {ID: 2, GrowingType: 2, AttackBase: 100, Critical: 5}
+            """),
+        ("actor_lv_evolution", ""),
         ("actor_lv", $"{Rows(10001, 40, "AttackTune: 150.9")}, {{ID: 10042}}, {Rows(20001, 250, "AttackTune: 150")}"),
         ("actor_rank", "{ID: 10401, LV: 20, Attack: 20, Critical: 2}, {ID: 10402, LV: 30}"),
         ("actor_skill", "{ID: 104101}, {ID: 104102, UnlockRank: 1}, {ID: 104203}, {ID: 104204, UnlockRank: 2}, {ID: 104301}"),
@@ -71,7 +74,10 @@ public sealed class RosterTests : IDisposable
         LogicActor.Instance.SendSkillUp(104, eSkillType.Ultimate);
         LogicActor.Instance.SendUpgrade(104, new() { [2002] = 5, [9999] = 1 });
         Assert.Equal(
-            [new Actor_SkillUp_CS { Guid = 8, SkillId = 104203 }, new Actor_Upgrade_CS { Guid = 8, UseItem2 = new() { Id = 2002, Num = 5 } }],
+            [
+                new Actor_SkillUp_CS { Guid = 8, SkillId = 104203 },
+                new Actor_Upgrade_CS { Guid = 8, UseItem2 = new() { Id = 2002, Num = 5 } },
+            ],
             _run.Sent);
     }
 

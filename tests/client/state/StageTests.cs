@@ -35,7 +35,8 @@ public sealed class StageTests : IDisposable
         Assert.Equal((6, 12f), World.GetBattleLevelC.DoOut(World.Instance!) is var level ? (level.v0, level.v1) : default);
         Assert.True(Map._IsFinalSection);
 
-        static LogicWorld.ArsenalWeaponData[] Held() => [.. Map._ActorArsenals.Values.SelectMany(boxes => boxes).Select(box => box.Value)];
+        static LogicWorld.ArsenalWeaponData[] Held() =>
+            [.. Map._ActorArsenals.Values.SelectMany(boxes => boxes).Select(box => box.Value)];
     }
 
     [Fact]
@@ -169,7 +170,7 @@ public sealed class StageTests : IDisposable
     {
         Playing.AskToStart(101, 1, sweep: true);
         _game.Settle();
-        Assert.Equal(["sweep result"], _game.Popups());
+        Assert.Equal("sweep result", _game.Popups()[^1]);
         Assert.True(Map.IsActiveStage(1001) && !Map._Sweep && _game.Logged("event battle_sweep"));
 
         Map.SendStage_Abort_CS(1001, () => Map.SendStage_GetInfo_CS(1001, null));

@@ -53,7 +53,8 @@ public sealed class StateRun : TestRun
     {
         public List<IMessage> Sent { get; } = [];
 
-        public void SendMsg(ushort msgId, ByteBuffer buffer) => Sent.Add(MessageIds.ParserOf((eMsgID)msgId)!.ParseFrom(buffer.Bytes));
+        public void SendMsg(ushort msgId, ByteBuffer buffer) =>
+            Sent.Add(MessageIds.ParserOf((eMsgID)msgId)!.ParseFrom(buffer.Bytes));
 
         public void SendMsg(byte[] sendData, int length) => throw new NotSupportedException();
 

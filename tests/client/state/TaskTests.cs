@@ -23,7 +23,7 @@ public sealed class TaskTests : IDisposable
             new TaskList_SC { IsFirst = true, BitsetType = 2, Tasks = { Task(11, 1) } },
             new TaskList_SC { BitsetType = 2, Tasks = { Task(12, 1) } });
 
-        Assert.Equal([11ul, 12, 20, 30], Tasks.DataMgr.All.Select(task => task.Guid).Order());
+        Assert.Equal([11ul, 12ul, 20ul, 30ul], Tasks.DataMgr.All.Select(task => task.Guid).Order());
     }
 
     [Fact]
@@ -42,7 +42,8 @@ public sealed class TaskTests : IDisposable
     public void A_screen_is_reported_while_any_running_task_wants_it_opened()
     {
         var main = new Task4MainInfo { TaskId = 5, Status = eTaskStatus_Accept };
-        _run.Deliver(new TaskList_PC { Tasks = { Task(30, 3), Task(30, 3), Task(40, 4) } }, new Task4MainList_SC { Tasks = { main } });
+        _run.Deliver(new TaskList_PC { Tasks = { Task(30, 3), Task(30, 3), Task(40, 4) } });
+        _run.Deliver(new Task4MainList_SC { Tasks = { main } });
         Assert.Equal((true, false), (IsReported<UIWorld>(), IsReported<UISection>()));
 
         _run.Deliver(new TaskList_PC { Tasks = { Task(30, 3, eTaskStatus_Complete) } });
@@ -60,9 +61,11 @@ public sealed class TaskTests : IDisposable
     [Fact]
     public void The_reward_of_an_activity_marks_its_task_and_leaves_the_id_of_the_chain()
     {
-        Task4ActivityInfo.Types.InternalTask[] inner = [new() { TaskId = 8, TaskStatus = 3 }, new() { TaskId = 9, TaskStatus = 3 }];
+        Task4ActivityInfo.Types.InternalTask[] inner =
+            [new() { TaskId = 8, TaskStatus = 3 }, new() { TaskId = 9, TaskStatus = 3 }];
+        var sent = new Task4ActivityInfo { Guid = 1, ChainId = 70, InternalTasks = { inner } };
         _run.Deliver(
-            new Task4ActivityList_PC { TaskChains = { new Task4ActivityInfo { Guid = 1, ChainId = 70, InternalTasks = { inner } } } },
+            new Task4ActivityList_PC { TaskChains = { sent } },
             new Task4ActivityReward_SC { Guid = 1, TaskId = 9, CommonReward = { new ItemEx { Id = 1002, Num = 5 } } },
             new Task4ActivityReward_SC { Guid = 2, TaskId = 9, CommonReward = { new ItemEx { Id = 1003, Num = 5 } } });
 

@@ -51,7 +51,8 @@ public sealed class WorldMapTests : IDisposable
         Assert.Equal(["lobby", "result panel", "block 1"], heard);
         Assert.Equal((true, null), (Map.GetBlockUnlockData(1)?.IsPassed, Map.GetBlockUnlockData(2)));
 
-        _run.Deliver(new Stage_GetInfo_SC { ErrCode = eErrCode.eErrCode_Param }, new Stage_GetInfo_SC { BlockList = { Block(3) } });
+        _run.Deliver(new Stage_GetInfo_SC { ErrCode = eErrCode.eErrCode_Param });
+        _run.Deliver(new Stage_GetInfo_SC { BlockList = { Block(3) } });
         Assert.Equal(["no block 2", "block 0"], heard[3..]);
         Assert.False(UIScreenBlock.IsLock());
     }
