@@ -166,6 +166,18 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void A_sweep_whose_report_gets_no_answer_is_finished_after_the_time_out()
+    {
+        _game.Faults.Drop(Report);
+        Playing.AskToStart(101, 1, sweep: true);
+        _game.Settle();
+        _game.Step(seconds: LockTimeOut);
+        _game.AwaitLogin();
+
+        Assert.Equal((1, false, false), (SectionsWon, Map._Sweep, World.IsPause()));
+    }
+
+    [Fact]
     public void A_sweep_shows_its_result_and_fetches_the_run_which_can_then_be_given_up()
     {
         Playing.AskToStart(101, 1, sweep: true);
