@@ -4,6 +4,13 @@ public static class VersionManager
 {
     public const int Number1 = 0, Number2 = 6, Number3 = 2, Revision = 16405;
 
+    public static bool IsDeveloperBuild =>
+#if DEBUG
+        true;
+#else
+        false;
+#endif
+
     public static string VersionTextWithoutSVN { get; } = $"{Number1}.{Number2}.{Number3}";
 
     public static string VersionText { get; } = $"{VersionTextWithoutSVN}.{Revision}";

@@ -3,8 +3,6 @@ namespace LanternDrift.Client;
 /// <summary>The start of the lobby scene: asks for the state of the world, then opens the hub.</summary>
 public sealed class LobbyMain : Component
 {
-    private const string HubAddress = "AddressableBundle/UI/UILobbyMain/UILobbyMain" + Template.Extension;
-
     /// <summary>What the world screen reopens when the lobby next starts; 0 for nothing. A stage holds over a block.</summary>
     public static int _OpenBlockID, _OpenStageID;
 
@@ -55,7 +53,7 @@ public sealed class LobbyMain : Component
     private void OpenHub()
     {
         _hubOpened = true;
-        UIManager.OpenUIPanel<UIPanelBase>(HubAddress, hub =>
+        UIManager.OpenUIPanel<UILobbyMain>(UILobbyMain.Address, hub =>
         {
             hub.BringToBack();
             if (_stageToReopen != 0) UISection.OpenStage(_stageToReopen);

@@ -230,6 +230,7 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
         if (IsPassGameStartLogin) return;
 
         SceneManager.Instance!.LoadScene(MainSystem._LobbyScenePath);
+        UILoading.AddEndCheck(UIManager.IsOpen<UILobbyMain>);
         SDKManager.Instance!.TesselSDKProvider.CountdownAutoOpenAppSurvey(false);
         IsPassGameStartLogin = true;
     }

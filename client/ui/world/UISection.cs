@@ -2,10 +2,8 @@ namespace LanternDrift.Client;
 
 /// <summary>The map of one stage. It has no template yet: a request only leaves a line in the log.</summary>
 [UITypeArribute(GlobalEnum.eUIType.UISection)]
-public sealed class UISection : UIPanelBase
+public sealed partial class UISection : UIPanelBase
 {
-    public static readonly IReadOnlyList<int> _StoryBlocks = [1001, 2001];
-
     public static void OpenStage(int stageID) => Log.Info($"The map of stage {stageID} is asked for.");
 
     public static void OpenBlock(int blockID, Action<UISection>? onFinish) => Log.Info($"The map of block {blockID} is asked for.");

@@ -1,0 +1,16 @@
+namespace LanternDrift.Client;
+
+/// <summary>One amount in a <see cref="UIPlayerCurrency"/>. There is no shop, so an add button only logs and may be left out.</summary>
+public abstract class PlayerCurrency_Base : Widget
+{
+    public abstract bool IsWatching(GlobalEnum.eAttrID attrId);
+
+    /// <summary>The first drawing.</summary>
+    public virtual void Init() => AttrUpdate();
+
+    /// <summary>Twice a second of real time.</summary>
+    public virtual void FrameUpdate() { }
+
+    /// <summary>An attribute that it watches has changed.</summary>
+    public virtual void AttrUpdate() { }
+}

@@ -1,0 +1,68 @@
+namespace LanternDrift.Client;
+
+// Where the hub's buttons lead.
+public sealed partial class UILobbyMain
+{
+    [Bound] private Button _btnEvent = null!, _btnProfile1 = null!, _btnProfile2 = null!, _buttonBuilding = null!;
+    [Bound] private LobbyMenuButton _shortcutExplore = null!, _shortcutCharacter = null!, _shortcutTask = null!;
+    [Bound] private LobbyMenuButton _shortcutTeam = null!, _shortcutRecruit = null!;
+
+    /// <summary>Whatever its name says, it leads to the world map.</summary>
+    [Bound] private LobbyMenuButton _shortcutWeapon = null!;
+
+    /// <summary>The whole player menu: a click beside its panel closes it.</summary>
+    [Bound] private Button _btnMenu = null!;
+    [Bound] private Button _btnMenuClose = null!, _btnChangeName = null!, _btnCopy = null!;
+    [Bound] private ScrollView _scrollViewMenu = null!;
+    [Bound] private LobbyMenuButton _btnActor = null!, _btnTeam = null!, _btnRecruit = null!, _btnBullettin = null!;
+
+    /// <summary>Each stands in the menu and once more outside it.</summary>
+    [Bound] private LobbyMenuButton[] _btnWeapon = [], _btnItem = [], _btnRank = [], _btnOption = [];
+
+    /// <summary>These lead nowhere, so the template leaves them out.</summary>
+    [Bound] private LobbyMenuButton? _btnShop, _btMail;
+    [Bound] private Button? _btnChannel;
+
+    private static void Lead(Action onClick, params LobbyMenuButton[] buttons)
+    {
+        foreach (var button in buttons) button.AddOnClickListener(onClick);
+    }
+
+    private void AddBtnListener()
+    {
+        _btnProfile1.Clicked += OpenMenuAtTop;
+        _btnProfile2.Clicked += OpenMenu;
+        _btnMenu.Clicked += CloseMenu;
+        _btnMenuClose.Clicked += CloseMenu;
+        _btnChangeName.Clicked += OnChangePlayerName;
+        _btnCopy.Clicked += CopyId;
+
+        Lead(static () => Routes.ToStageMap(UISection._StoryBlockID), _shortcutExplore);
+        Lead(static () => Routes.ToWorldMap(), _shortcutWeapon);
+        Lead(static () => Routes.ToTasks(eTaskType.eTaskType_NewDaily), _shortcutTask);
+        Lead(static () => Routes.ToTeam(GlobalDefine.TeamIdMin), _shortcutTeam, _btnTeam);
+        Lead(static () => Routes.ToRanking(GlobalEnum.eOperationType.None), _btnRank);
+        Lead(static () => Routes.ToAnnouncements(page: 0), _btnBullettin);
+        Lead(Routes.ToActors, _shortcutCharacter, _btnActor);
+        Lead(Routes.ToGacha, _shortcutRecruit, _btnRecruit);
+        Lead(Routes.ToWeapons, _btnWeapon);
+        Lead(Routes.ToBag, _btnItem);
+        Lead(Routes.ToOptions, _btnOption);
+        _btnEvent.Clicked += static () => Routes.ToAnnouncements(page: 1);
+        _buttonBuilding.Clicked += Routes.ToBuildingShop;
+
+        _btnShop?.AddOnClickListener(static () => Log.Info(nameof(_btnShop)));
+        _btMail?.AddOnClickListener(static () => Log.Info(nameof(_btMail)));
+        _btnChannel?.Clicked += static () => Log.Info(nameof(_btnChannel));
+    }
+
+    private void OpenMenuAtTop()
+    {
+        OpenMenu();
+        _scrollViewMenu.VerticalPosition = 1;
+    }
+
+    private void OpenMenu() => _btnMenu.SetActive(true);
+
+    private void CloseMenu() => _btnMenu.SetActive(false);
+}

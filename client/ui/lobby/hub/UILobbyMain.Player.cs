@@ -1,0 +1,86 @@
+using static LanternDrift.Records.GlobalEnum;
+
+namespace LanternDrift.Client;
+
+// The player's name, id and level, on the plate and in the menu.
+public sealed partial class UILobbyMain
+{
+    private const int ChangeNameCostKey = 202;
+    private const int ExpWithoutLevelRow = 100;
+
+    private readonly Dictionary<eAttrID, UpdateAction> _watchingAttr = [];
+
+    [Bound] private Label _textPlayerName = null!, _textKORRId = null!;
+    [Bound] private Label _textLevel = null!, _textLevelMenu = null!, _textExpMenu = null!;
+    [Bound] private Graphic _ImgBarExp = null!;
+    [Bound] private Slider _sliderExpMenu = null!;
+    [Bound] private int _defaultChangeNameCost = 50, _minCharacterNameCount = 6, _maxCharacterNameCount = 18;
+
+    private delegate void UpdateAction(eAttrID attrId);
+
+    public void UpdatePlayerData()
+    {
+        if (LogicPlayer.Instance.PlayerInfo is { } info)
+        {
+            _textPlayerName.Text = Markup.Literal(info.Name);
+            _textKORRId.Text = info.HasKorrid ? $"{info.Korrid}" : "";
+        }
+
+        foreach (var (attrId, update) in _watchingAttr) update(attrId);
+    }
+
+    public void UpdatePlayerLevel()
+    {
+        var (level, exp) = (LogicPlayer.Instance.GetAttr(eAttrID.eAttrID_Level), LogicPlayer.Instance.GetAttr(eAttrID.eAttrID_Exp));
+        var need = GameDataManager.GetData<CDatasetLevelData>((int)level)?.EXP ?? ExpWithoutLevelRow;
+
+        _textLevel.Text = $"{level}";
+        _textLevelMenu.Text = UITools.GetLocalizeText("ui_general_7", level);
+        _textExpMenu.Text = UITools.GetLocalizeText("ui_general_4", exp, need);
+        _ImgBarExp.FillAmount = _sliderExpMenu.Value = need > 0 ? Math.Min(1, (float)exp / need) : 0;
+    }
+
+    public void OnChangePlayerName()
+    {
+        var currency = GameDataManager.GetData<CDatasetItemData>((int)eAttrID.eAttrID_Jewel);
+        var cost = GameDataManager.GetVarInt(ChangeNameCostKey) is not 0 and var price ? price : _defaultChangeNameCost;
+        var isFirst = LogicPlayer.Instance.GetNumbers(eNumberType.eNumberType_ChangeName, 0) < 1;
+
+        var message = UITools.GetLocalizeText(
+            isFirst ? "ui_general_35" : "ui_general_36", cost, UITools.GetLocalizeText(currency?.Name.Text));
+        var title = UITools.GetLocalizeText("ui_general_33");
+        UIInput.Open(OnConfirmChangePlayerName, null, message, _minCharacterNameCount, _maxCharacterNameCount, title, "");
+    }
+
+    private static void OnConfirmChangePlayerName(string newName)
+    {
+        if (LogicPlayer.Instance.PlayerInfo is not { HasName: true } info || info.Name != newName)
+            LogicPlayer.Instance.SendChangePlayerName(newName);
+    }
+
+    private void InitWatchingAttr() =>
+        _watchingAttr[eAttrID.eAttrID_Level] = _watchingAttr[eAttrID.eAttrID_Exp] = _ => UpdatePlayerLevel();
+
+    private void CopyId()
+    {
+        Clipboard.Text = _textKORRId.Text;
+        UIHint.Open(null, UITools.GetLocalizeText("ui_general_31"));
+    }
+
+    [RegistProtoEvent(eMsgID.eMsg_PlayerInfoUpdate_SC)]
+    private void ProcessPlayerInfoUpdateSc(PlayerInfoUpdate_SC push)
+    {
+        foreach (var attr in push.Attrs) _watchingAttr.GetValueOrDefault((eAttrID)attr.AttrId)?.Invoke((eAttrID)attr.AttrId);
+    }
+
+    /// <summary>After a reconnect: it brings what was lost with the connection.</summary>
+    [RegistProtoEvent(eMsgID.eMsg_PlayerInfo_SC)]
+    private void ProcessPlayerInfoSc(PlayerInfo_SC reply) => UpdatePlayerData();
+
+    [RegistProtoEvent(eMsgID.eMsg_ChangePlayerName_SC)]
+    private void ProcessChangePlayerNameSc(ChangePlayerName_SC reply)
+    {
+        UpdatePlayerData();
+        if (reply.Result != eErrCode.eErrCode_Success) UITip.ShowTip("label_lobby_rename_refused");
+    }
+}

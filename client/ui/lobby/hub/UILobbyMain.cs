@@ -1,0 +1,142 @@
+using static LanternDrift.Records.GlobalEnum;
+
+namespace LanternDrift.Client;
+
+/// <summary>The hub: the player's keepers on the pier, where the story stands, and the way to every other screen.</summary>
+[UITypeArribute(eUIType.UILobbyMain)]
+public sealed partial class UILobbyMain : UIPanelBase
+{
+    public const string Address = "AddressableBundle/UI/UILobbyMain/UILobbyMain" + Template.Extension;
+
+    private const int ActorsShown = 5;
+
+    /// <summary>A tutorial group to play, in place of its own, when the hub next comes on top.</summary>
+    public static int _NextGuideGroup;
+
+    [Bound] private SceneObject _targetWorldObj = null!;
+    [Bound] private float _playWorldAniTimeMin = 1, _playWorldAniTimeMax = 3;
+    [Bound] private UITaskGo _uiTaskGo = null!;
+    [Bound] private SceneObject _menuGroupRoot = null!;
+    [Bound] private Label _shortcutTextSection = null!;
+    [Bound] private SceneObject _bgWorldNormal = null!, _bgWorldStage = null!;
+    [Bound] private BannerController _actorSpineRoot = null!;
+    [Bound] private Box _BGRoot1 = null!, _BGRoot2 = null!, _BGImage2 = null!;
+    [Bound] private Vector2 _BGSize = Vector2.One;
+
+    private Animator _menuGroupRootAnimator = null!;
+    private float _remainPlayWorldAniTime;
+
+    public override void OnTopEvent(bool onTop)
+    {
+        _actorSpineRoot.SceneObject.Active = _menuGroupRoot.Active = onTop;
+        if (onTop) _menuGroupRootAnimator.SetTrigger("Reset");
+        else CloseMenu();
+    }
+
+    public override void OnOpenGuide()
+    {
+        var group = _NextGuideGroup != 0 ? _NextGuideGroup : (int)GetUIType();
+        _NextGuideGroup = 0;
+        if (!LogicPlayer.Instance.CheckGuide(group)) UIGuide.OpenGuide(this, group);
+    }
+
+    public void UpdateBtnWorld()
+    {
+        var underWay = LogicWorld.Instance.IsActiveStage(0);
+        (_bgWorldNormal.Active, _bgWorldStage.Active) = (!underWay, underWay);
+
+        var section = CurrentStorySection();
+        _shortcutTextSection.SetActive(section is not null);
+        _shortcutTextSection.Text = UITools.GetLocalizeText(section?.Name.Text);
+    }
+
+    public void UpdateRedDot(int typeRedDot)
+    {
+        if ((eTypeRedDot)typeRedDot is eTypeRedDot.None or eTypeRedDot.Task) _shortcutTask.UpdateRedDot();
+    }
+
+    protected override void OnCreate()
+    {
+        _menuGroupRootAnimator = _menuGroupRoot.Get<Animator>()!;
+        _menuGroupRootAnimator.KeepStateWhileHidden = true;
+        AddBtnListener();
+        AddRedDotChecker();
+        InitWatchingAttr();
+        BringToBack();
+        InitBanner();
+        Screen.Resized += FitBackground;
+    }
+
+    protected override void OnStart()
+    {
+        CloseMenu();
+        UpdatePlayerData();
+        UpdateBtnWorld();
+        _uiTaskGo.UpdateTask();
+        _shortcutTask.UpdateRedDot();
+        FitBackground();
+    }
+
+    protected override void OnUpdate() => PlayWorldAni();
+
+    protected override void OnDestroy() => Screen.Resized -= FitBackground;
+
+    [RunHook(RunMoment.AfterQuit)]
+    private static void Forget() => _NextGuideGroup = 0;
+
+    /// <summary>The first section of the normal story that is not passed: of the run, or else of the current stage.</summary>
+    private static CDatasetStage_sectionData? CurrentStorySection()
+    {
+        var block = UISection._StoryBlocks[0];
+        if (!UISection.GetBlockStageNow(block, out var stageID)) return null;
+        if (GameDataManager.GetData<CDatasetStageData>(stageID) is not { } stage) return null;
+
+        var order = LogicWorld.Instance.GetLastInfo(block)?.MapData is { Count: > 0 } nodes
+            ? nodes.FirstOrDefault(static node => !node.IsPassed)?.OrderId
+            : 1;
+        return GameDataManager.FindData<CDatasetStage_nodeData>(node => node.Group == stage.Node && node.Order == order)
+            is { Section: [var first, ..] }
+            ? GameDataManager.GetData<CDatasetStage_sectionData>(first)
+            : null;
+    }
+
+    private static bool HasTaskToClaim()
+    {
+        const eTaskStatus complete = eTaskStatus.eTaskStatus_Complete;
+        var tasks = LogicTask.Instance;
+        return tasks.MainDataMgr.All.Any(static task => task.Status == complete) || tasks.DataMgr.All.Any(static task =>
+            task.Status == complete && GameDataManager.GetData<CDatasetTaskData>(task.TaskId) is not null);
+    }
+
+    private void AddRedDotChecker() => _shortcutTask.SetRedDotChecker(HasTaskToClaim);
+
+    private void InitBanner()
+    {
+        var owned = LogicActor.Instance.DataMgrBaseId.All.Select(static actor => (int)actor.Baseid);
+        foreach (var id in owned.Order().Take(ActorsShown)) _actorSpineRoot.AddSpine(id);
+    }
+
+    private void PlayWorldAni()
+    {
+        _remainPlayWorldAniTime -= Time.Delta;
+        if (_remainPlayWorldAniTime > 0) return;
+        _remainPlayWorldAniTime = float.Lerp(_playWorldAniTimeMin, _playWorldAniTimeMax, Random.Shared.NextSingle());
+        _targetWorldObj.Active = !_targetWorldObj.Active;
+    }
+
+    /// <summary>The art is as high as the window and keeps its proportions, so a narrow window shows less of its sides.</summary>
+    private void FitBackground()
+    {
+        _BGRoot1.Width = _BGRoot2.Width = _BGImage2.Width = Canvas.Size.Y * _BGSize.X / _BGSize.Y;
+        _BGImage2.AnchoredPosition = _BGRoot1.AnchoredPosition;
+    }
+
+    [RegistProtoEvent(eMsgID.eMsg_Stage_GetInfo_SC)]
+    private void OnStage_GetInfo_SC(Stage_GetInfo_SC reply) => UpdateBtnWorld();
+
+    [RegistUIMsg(UIMsgId.UpdateRedDot)]
+    private void OnUpdateRedDot(EventParamBase para)
+    {
+        if (para is EventParam<eTypeRedDot> kind) UpdateRedDot((int)kind.v0);
+    }
+}

@@ -1,0 +1,48 @@
+namespace LanternDrift.Client;
+
+/// <summary>Names the main task that is next, and jumps to the screen where it is done.</summary>
+public sealed class UITaskGo : UICommonBase
+{
+    [Bound] private Label _textTaskTarget = null!;
+    [Bound] private Button _btnTaskGo = null!, _btnTaskGo2 = null!;
+
+    private int _TaskShortId;
+
+    public void UpdateTask()
+    {
+        // The store is in the order of the ids, and the first of equals wins.
+        var next = LogicTask.Instance.MainDataMgr.All
+            .Where(static task => task.Status == eTaskStatus.eTaskStatus_Accept)
+            .Select(static task => GameDataManager.GetData<CDatasetTask_mainData>(task.TaskId))
+            .Where(static row => row is { Order: not 0 })
+            .MinBy(static row => row!.Value.Order);
+
+        _TaskShortId = next?.ID ?? 0;
+        _btnTaskGo.SetActive(_btnTaskGo2.Interactable = next is { Redirection: not 0 });
+        _textTaskTarget.Text = next is { } row
+            ? TaskName.Get(row.ConditionType, row.Name, row.ConditionValue, row.ConditionCount)
+            : UITools.GetLocalizeText("ui_main_7");
+    }
+
+    public void OnBtnTaskGo()
+    {
+        if (_btnTaskGo.IsActive() && GameDataManager.GetData<CDatasetTask_mainData>(_TaskShortId) is { } row)
+            RedirectionUI.Go((GlobalEnum.eUIType)row.Redirection, row.RedirectionValue);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _btnTaskGo.Clicked += OnBtnTaskGo;
+        _btnTaskGo2.Clicked += OnBtnTaskGo;
+    }
+
+    [RegistProtoEvent(eMsgID.eMsg_Task4MainList_SC)]
+    private void ProcesseTask4MainListSc(Task4MainList_SC reply) => UpdateTask();
+
+    [RegistProtoEvent(eMsgID.eMsg_Task4MainList_PC)]
+    private void ProcesseTask4MainListPc(Task4MainList_PC push) => UpdateTask();
+
+    [RegistProtoEvent(eMsgID.eMsg_Task4MainReward_SC)]
+    private void ProcesseTask4MainRewardSc(Task4MainReward_SC reply) => UpdateTask();
+}

@@ -1,0 +1,124 @@
+namespace LanternDrift.Client;
+
+/// <summary>Covers every scene change, and stays until whoever began it says that the new scene is ready.</summary>
+public sealed class UILoading : UIPanelBase
+{
+    public const string Address = "AddressableBundle/UI/UILoading/UILoading" + Template.Extension;
+
+    private static readonly List<EndCheck> _endCheckList = [];
+    private static UILoading? _instance;
+
+    [Bound] private float _stateUpdateInterval = 1;
+    [Bound] private float _endCheckTimeOut = 30;
+    [Bound] private Label _progressText = null!;
+    [Bound] private Slider _progressSlider = null!;
+
+    /// <summary>They take turns, one for each load.</summary>
+    [Bound] private SceneObject[] _pictures = [];
+
+    private Timer? _timerStateUpdate;
+    private double _endCheckTime;
+    private int _loads;
+
+    public enum eState { None, Loading, WaitClose }
+
+    public static eState _state { get; private set; }
+
+    public override int _SortPriority => 2;
+
+    public override bool _DontDestroy => true;
+
+    public static void ShowLoading()
+    {
+        _state = eState.Loading;
+        _endCheckList.Clear();
+        if (_instance is not null) _instance.Reset();
+        else UIManager.OpenUIPanel<UILoading>(Address, static panel => panel.Appear());
+    }
+
+    public static void EndLoading()
+    {
+        _state = eState.WaitClose;
+
+        // The last report of progress comes a frame before the end.
+        SetLoading(1);
+    }
+
+    public static void SetLoading(float rate) => _instance?.SetProgress(rate);
+
+    /// <summary>Keeps the screen up until the check has passed once. Add it after the load has begun, which drops all checks.</summary>
+    public static void AddEndCheck(Func<bool>? loadingEndCheckFunc) => _endCheckList.Add(new EndCheck(loadingEndCheckFunc));
+
+    public void Reset()
+    {
+        _endCheckList.Clear();
+        Appear();
+    }
+
+    public void SetProgress(float rate) => (_progressText.Text, _progressSlider.Value) = ($"{rate * 100:0.00}%", rate);
+
+    public void StateUpdate()
+    {
+        if (_state == eState.WaitClose) OnWaitClose();
+    }
+
+    public void OnWaitClose()
+    {
+        if (Time.Now - _endCheckTime <= _endCheckTimeOut && !_endCheckList.TrueForAll(static check => check.Execute())) return;
+        (_state, _endCheckTime, SceneObject.Active) = (eState.None, 0, false);
+    }
+
+    protected override void OnCreate()
+    {
+        _instance = this;
+        SceneObject.Active = false;
+        SceneManager.Instance?.AddLoadSceneBeginListener(ShowLoading);
+        SceneManager.Instance?.AddLoadSceneCompleteListener(EndLoading);
+        SceneManager.Instance?.AddSceneProgressListener(SetLoading);
+    }
+
+    protected override void OnEnable()
+    {
+        _timerStateUpdate = new Timer(_ => StateUpdate(), _stateUpdateInterval, loop: -1);
+        _timerStateUpdate.Start();
+    }
+
+    protected override void OnDisable()
+    {
+        _timerStateUpdate?.Stop();
+        _timerStateUpdate = null;
+    }
+
+    protected override void OnDestroy()
+    {
+        SceneManager.Instance?.RemoveLoadSceneBeginListener(ShowLoading);
+        SceneManager.Instance?.RemoveLoadSceneCompleteListener(EndLoading);
+        SceneManager.Instance?.RemoveSceneProgressListener(SetLoading);
+        if (_instance == this) _instance = null;
+    }
+
+    [RunHook(RunMoment.AfterQuit)]
+    private static void Forget()
+    {
+        _state = eState.None;
+        _endCheckList.Clear();
+    }
+
+    private void Appear()
+    {
+        for (var i = 0; i < _pictures.Length; i++) _pictures[i].Active = i == _loads % _pictures.Length;
+        _loads++;
+        _endCheckTime = Time.Now;
+
+        // Before it shows, or the bar would glide back from the last load's end.
+        SetProgress(0);
+        SceneObject.Active = true;
+    }
+
+    private sealed class EndCheck(Func<bool>? _CheckFunc)
+    {
+        private bool _isPassCheck;
+
+        public bool Execute() => _isPassCheck = _isPassCheck || (_CheckFunc?.Invoke() ?? true);
+    }
+}

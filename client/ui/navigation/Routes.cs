@@ -1,0 +1,44 @@
+namespace LanternDrift.Client;
+
+/// <summary>How the hub and the "go" buttons reach the other screens. A screen that the game doesn't have yet gets a toast.</summary>
+public static class Routes
+{
+    public static void ToActors() => Open("UIActorList/UIActorList");
+
+    public static void ToWeapons() => Open("UIWeapon/UIWeapon");
+
+    public static void ToGacha() => Open("UIGacha/UIGacha");
+
+    public static void ToBag() => Open("UIItem/UIItemList");
+
+    public static void ToOptions() => Open("UIOptions/UIOptions");
+
+    public static void ToBuildingShop() => Open("UIAntShop/UIAntShop");
+
+    public static void ToRecycling() => NotOpenYet();
+
+    public static void ToStageMap(int blockID) => NotOpenYet();
+
+    public static void ToStage(int stageID) => NotOpenYet();
+
+    public static void ToWorldMap() => NotOpenYet();
+
+    public static void ToWorldMap(int blockID, int stageID) => NotOpenYet();
+
+    public static void ToTeam(uint teamID) => NotOpenYet();
+
+    public static void ToTasks(eTaskType type, int taskID = 0) => NotOpenYet();
+
+    public static void ToRanking(GlobalEnum.eOperationType type) => NotOpenYet();
+
+    public static void ToAnnouncements(int page) => NotOpenYet();
+
+    private static void Open(string screen)
+    {
+        var address = $"AddressableBundle/UI/{screen}{Template.Extension}";
+        if (Assets.Exists(address)) UIManager.OpenUIPanel(address);
+        else NotOpenYet();
+    }
+
+    private static void NotOpenYet() => UITip.ShowTip("label_all_not_open");
+}

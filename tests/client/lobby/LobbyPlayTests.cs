@@ -1,0 +1,103 @@
+namespace LanternDrift.Tests;
+
+public sealed class LobbyPlayTests
+{
+    internal static TestGame InLobby()
+    {
+        var game = new TestGame();
+        game.StepUntil(() => UIManager.IsOpen<UILobbyMain>() && UILoading._state == UILoading.eState.None);
+        game.StepSeconds(0.5f);
+        return game;
+    }
+
+    private static void Tap(TestGame game, string path)
+    {
+        game.Click(path);
+        game.Settle();
+        game.StepSeconds(0.5f);
+    }
+
+    private static void Back(TestGame game)
+    {
+        game.PressKeys(Key.Escape);
+        game.StepSeconds(0.5f);
+    }
+
+    [Fact]
+    public void A_player_reaches_the_lobby_copies_the_id_and_renames()
+    {
+        using var game = InLobby();
+        Assert.Null(Scenes.Find<UIDownload>());
+        Assert.Null(Scenes.Find<UILoginRelease>());
+
+        Tap(game, "ButtonPlayer");
+        Back(game);
+        Assert.Throws<InvalidOperationException>(() => Hand.Find("PlayerMenu"));
+
+        Tap(game, "ButtonMenu");
+        Tap(game, "ButtonCopy");
+        Assert.Equal($"{LogicPlayer.Instance.PlayerInfo!.Korrid}", Clipboard.Text);
+        Assert.True(UIManager.IsOpen<UIHint>());
+        Back(game);
+        Assert.False(UIManager.IsOpen<UIHint>());
+
+        Tap(game, "ButtonPlayer");
+        Tap(game, "ButtonRename");
+        game.Click(Scenes.Find<TextField>()!);
+        game.Type("Marlow Reed");
+        Tap(game, "UIInput/ButtonSubmit");
+        Assert.Equal("Marlow Reed", Hand.Find<Label>("PlayerName").Text);
+    }
+
+    [Fact]
+    public void A_screen_that_is_not_there_yet_gets_a_toast()
+    {
+        using var game = InLobby();
+        Tap(game, "ButtonRanking");
+        Assert.Contains(UITools.GetLocalizeText("label_all_not_open"), Hand.Texts());
+    }
+
+    [Fact]
+    public void The_keepers_take_turns_again_after_a_dialog_and_follow_a_swipe()
+    {
+        using var game = InLobby();
+        var carousel = Scenes.Find<BannerController>()!;
+        UIHint.Open(null, "Ahoy");
+        game.StepSeconds(0.5f);
+        Back(game);
+        game.StepUntil(() => carousel._curIndex == 1, withinSeconds: 5);
+        game.StepSeconds(0.5f);
+
+        var pages = Hand.Find("Keepers/Pages");
+        var width = pages.Get<Box>()!.ScreenRect.Width;
+        foreach (var (share, page) in new[] { (-0.1f, 1), (-0.4f, 2), (0.4f, 1) })
+        {
+            game.Drag(pages, new System.Numerics.Vector2(share * width, 0));
+            game.StepSeconds(0.5f);
+            Assert.Equal(page, carousel._curIndex);
+        }
+    }
+
+    [Fact]
+    public void A_cleared_carousel_keeps_its_marker_and_stands_a_single_page()
+    {
+        using var game = InLobby();
+        var carousel = Scenes.Find<BannerController>()!;
+        carousel.ClearBanner();
+        game.Step(2);
+        carousel.AddSpine(101);
+        game.StepSeconds(5);
+        Assert.Equal("Dot", Hand.Find("Keepers/Marker").Parent!.Name[..3]);
+        Assert.Equal(0, Hand.Find<ScrollView>("Keepers/Pages").Offset.X);
+    }
+
+    [Fact]
+    public void The_pier_follows_the_window_when_it_is_resized()
+    {
+        using var game = InLobby();
+        Screen.Resize(1200, 900);
+        game.Step(3);
+        Assert.Equal(2200, Hand.Find<Box>("Harbour").ScreenRect.Width, tolerance: 1);
+        Assert.Equal(Hand.Find<Box>("Keepers/Pages").Width, Hand.Find<Box>("Keepers/Stand").Width, tolerance: 1);
+    }
+}
