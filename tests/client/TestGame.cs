@@ -97,17 +97,6 @@ public class TestGame : TestRun
             && server.BytesSent == client.BytesReceived);
     }
 
-    private void StandInForTheLoginScreen()
-    {
-        GameStart? served = null;
-        GameLoop.BeforeDraw += () =>
-        {
-            if (!MainSystem.IsInit || GameStart.Instance is null || GameStart.Instance == served) return;
-            served = GameStart.Instance;
-            LogicLogin.Instance.SendLogin(LocalServer.Host, SDKManager.Instance!.TesselSDKProvider.RequestUserId(), Server.Port);
-        };
-    }
-
     private LocalServer Launch()
     {
         Settings.Set("login.address", "");
@@ -120,7 +109,6 @@ public class TestGame : TestRun
         })!;
         server.Faults.RequestArrived += (id, body) => _requests.Enqueue((id, body));
         GameLoop.OpenFirstScene(SceneManager.FirstScene);
-        if (!GameTypes.All.Any(type => type.Name == "UILoginRelease")) StandInForTheLoginScreen();
         return server;
     }
 

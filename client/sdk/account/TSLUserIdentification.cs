@@ -8,7 +8,6 @@ public sealed class TSLUserIdentification
     private const string TAG = "TSLUserIdentification";
 
     private readonly UserIdentificationService _service;
-    private readonly string _realSecretKey;
 
     public TSLUserIdentification(TSLConfigurationProvider provider)
     {
@@ -17,10 +16,10 @@ public sealed class TSLUserIdentification
         manager.Configurate(provider);
         device.Init(provider.UseUUIDForcefully());
         _service = new(provider.GetPackageName(), provider.SecretKey(), device.GetUDID(), manager.GetAccountDomain());
-
-        var mixed = SecretKeyHelper.Mix(Settings.Get("sdk.mix-secret"));
-        _realSecretKey = mixed.Length == 64 ? mixed[..16] : mixed;
     }
+
+    private static string _realSecretKey =>
+        SecretKeyHelper.Mix(Settings.Get("sdk.mix-secret")) is var mixed && mixed.Length == 64 ? mixed[..16] : mixed;
 
     /// <summary>Calls back once: with an id and no error, or with an error and no id.</summary>
     public void Get(Action<TSLError, string?> resultDelegate) => _service.Get((error, userId, expireTime) =>
@@ -54,7 +53,8 @@ public sealed class TSLUserIdentification
         new AccountManagerHelper().SaveUserId(userId);
     }
 
-    private string Crypt(Func<string, string, string> cipher, string text)
+    /// <summary>For account ids in the preferences. Empty if the text can't be read.</summary>
+    internal static string Crypt(Func<string, string, string> cipher, string text)
     {
         try
         {

@@ -50,6 +50,64 @@ public sealed class LobbyPlayTests
     }
 
     [Fact]
+    public void A_refused_login_leaves_a_button_that_leads_to_the_lobby()
+    {
+        using var game = new TestGame();
+        game.Faults.Refuse(Msg.eMsgID.eMsg_AccountCheck_CS, (Msg.eErrCode)1);
+        game.StepUntil(UIManager.IsOpen<UIHint>);
+        game.StepSeconds(0.5f);
+        Back(game);
+
+        Tap(game, "ButtonLogin");
+        game.StepUntil(UIManager.IsOpen<UILobbyMain>);
+    }
+
+    [Fact]
+    public void The_developers_screen_remembers_a_typed_id_but_not_in_the_clear()
+    {
+        using var game = InLobby();
+        UIManager.OpenUIPanel(UILogin.Address);
+        game.StepSeconds(0.5f);
+        MainSystem._ServerConfig!.GetServerList()[0].port = game.Server.Port;
+        Tap(game, "AccountId");
+        game.Type("123456789");
+        game.Click("ButtonLogin");
+
+        Assert.Equal("123456789", MainSystem._ServerConfig.GetKorrId());
+        Assert.DoesNotContain("123456789", Preferences.GetString("LastKorrId"));
+    }
+
+    [Theory]
+    [InlineData(3, 3)]
+    [InlineData(99, 30)]
+    public void The_loading_screen_waits_for_its_checks_but_not_for_ever(float passesAfter, float closesAfter)
+    {
+        using var game = InLobby();
+        var began = Time.Now;
+        UILoading.ShowLoading();
+        UILoading.AddEndCheck(() => Time.Now - began >= passesAfter);
+        UILoading.SetLoading(0.5f);
+        Assert.Contains("50.00%", Hand.Texts());
+        UILoading.EndLoading();
+
+        game.StepUntil(() => !UIManager.IsOpen<UILoading>(), withinSeconds: 40);
+        Assert.InRange(Time.Now - began, closesAfter, closesAfter + 1.1);
+    }
+
+    [Fact]
+    public void Holding_the_energy_shows_its_recovery_in_a_popup_wide_enough_for_it()
+    {
+        using var game = InLobby();
+        game.Press(Hand.Find("EnergyBar"));
+        game.StepSeconds(0.7f);
+        var popup = Hand.Find<Box>("Recovery");
+        Assert.Equal(Hand.MiddleOf(Hand.Find("EnergyBar")).X, popup.ScreenRect.Center.X, tolerance: 1);
+        Assert.All(popup.SceneObject.GetAllInChildren<Label>(), label => Assert.True(label.Box.Width > 100));
+        game.Release();
+        Assert.False(popup.SceneObject.Active);
+    }
+
+    [Fact]
     public void A_screen_that_is_not_there_yet_gets_a_toast()
     {
         using var game = InLobby();

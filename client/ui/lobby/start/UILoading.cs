@@ -65,7 +65,7 @@ public sealed class UILoading : UIPanelBase
     public void OnWaitClose()
     {
         if (Time.Now - _endCheckTime <= _endCheckTimeOut && !_endCheckList.TrueForAll(static check => check.Execute())) return;
-        (_state, _endCheckTime, SceneObject.Active) = (eState.None, 0, false);
+        Leave();
     }
 
     protected override void OnCreate()
@@ -81,6 +81,12 @@ public sealed class UILoading : UIPanelBase
     {
         _timerStateUpdate = new Timer(_ => StateUpdate(), _stateUpdateInterval, loop: -1);
         _timerStateUpdate.Start();
+    }
+
+    protected override void OnUpdate()
+    {
+        // A question such as "reconnect?" lies below this screen, and no check may pass before it is answered.
+        if (_state == eState.WaitClose && UIManager.GetTopPanel() is UIDialogBase) Leave();
     }
 
     protected override void OnDisable()
@@ -103,6 +109,8 @@ public sealed class UILoading : UIPanelBase
         _state = eState.None;
         _endCheckList.Clear();
     }
+
+    private void Leave() => (_state, _endCheckTime, SceneObject.Active) = (eState.None, 0, false);
 
     private void Appear()
     {
