@@ -55,7 +55,8 @@ public sealed partial class NetManager : Component
         PingStop();
     }
 
-    public void SendMsg<T>(eMsgID msgId, T msg) where T : IMessage => SendMessage((ushort)msgId, new ByteBuffer(msg.ToByteArray()));
+    public void SendMsg<T>(eMsgID msgId, T msg) where T : IMessage =>
+        SendMessage((ushort)msgId, new ByteBuffer(msg.ToByteArray()));
 
     /// <summary>The message leaves with the next update that finds the connection up. The buffer is closed.</summary>
     public void SendMessage(ushort msgId, ByteBuffer buffer)

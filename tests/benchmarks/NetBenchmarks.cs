@@ -17,7 +17,8 @@ public static class NetBenchmarks
         var roster = new Actor_GetInfo_SC { ErrCode = eErrCode.eErrCode_Success };
         for (var number = 0u; roster.CalculateSize() < 32 * 1024; number++) roster.ActorData.Add(Actor(number));
         var body = roster.ToByteArray();
-        byte[] frame = [.. BitConverter.GetBytes((ushort)eMsgID.eMsg_Actor_GetInfo_SC), .. BitConverter.GetBytes((ushort)body.Length), .. body];
+        const ushort rosterId = (ushort)eMsgID.eMsg_Actor_GetInfo_SC;
+        byte[] frame = [.. BitConverter.GetBytes(rosterId), .. BitConverter.GetBytes((ushort)body.Length), .. body];
 
         using var run = Begin(out var receiver);
         var cutter = new FrameCutter((id, bytes) => NetManager.RevSockectEven(id, bytes));

@@ -12,17 +12,13 @@ public sealed partial class LogicLogin
 
     private static bool IsBattleRunning => ShootGameMain.Instance.IsNotNull() && World.Instance is { _CompleteState: 0 };
 
-    /// <summary>Ends the session and starts over with the downloads. In the login scene it raises <see cref="LoginGivenUp"/>.</summary>
+    /// <summary>Ends the session and, outside the login scene, starts over with the downloads.</summary>
     public void GoToSceneLogin()
     {
         EndSession();
 
         // The login scene is still there while the lobby loads, but on its way out.
-        if (GameStart.Instance.IsNotNull() && !IsPassGameStartLogin)
-        {
-            Log.Guarded(LoginGivenUp);
-            return;
-        }
+        if (GameStart.Instance.IsNotNull() && !IsPassGameStartLogin) return;
 
         DownloadManager._Instance.ResetStatus();
         SceneManager.Instance!.LoadScene(MainSystem._LoginScenePath);

@@ -24,9 +24,6 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
     /// <summary>In every login, when requests are welcome again: the moment to repeat one whose reply was lost.</summary>
     public event Action? LoginFinished;
 
-    /// <summary>A login from the login scene ended without success, and the player has answered its message.</summary>
-    public event Action? LoginGivenUp;
-
     private enum Step
     {
         Idle,
@@ -156,7 +153,8 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
     {
         Enter(Step.GateConnecting);
         Connect(
-            _gateIP, _gatePort, new State_ConnectGateOk(_checkCode), new State_ConnectGateDisConnect(), new State_ConnectGateFail());
+            _gateIP, _gatePort,
+            new State_ConnectGateOk(_checkCode), new State_ConnectGateDisConnect(), new State_ConnectGateFail());
         Log.Info($"ConnectToGateServer!!-------------------{_connectGateCnt++}");
     }
 
@@ -192,7 +190,8 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
         if (!Awaits(reply, Step.Finishing)) return;
         Log.Info("LoginFinish_SC");
         NetManager.Instance.RegisterPingFail(OnPingFail);
-        NetManager.Instance.RegisterGetPingInterval(() => IsBattleRunning ? GlobalDefine.PingIntervalShoot : GlobalDefine.PingInterval);
+        NetManager.Instance.RegisterGetPingInterval(
+            () => IsBattleRunning ? GlobalDefine.PingIntervalShoot : GlobalDefine.PingInterval);
         NetManager.Instance.PingStart();
         Ask(new LoginFinish_MainUI_CS(), Step.MainUI);
     }

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace LanternDrift.Client;
 
-/// <summary>Finds the state managers, starts them one a frame, and after each login has them reset and ask for their data.</summary>
+/// <summary>Finds the state managers, starts them one a frame, and has them reset and ask anew after each login.</summary>
 [MonoSingleton]
 public sealed class LogicManager : Component
 {

@@ -10,7 +10,7 @@ public sealed class RegistProtoEvent(eMsgID id) : Attribute
     public eMsgID _ID { get; } = id;
 }
 
-/// <summary>A class that may have message handlers. Unless it is a state manager or a panel, it hears of a message last.</summary>
+/// <summary>A class that may have message handlers. Unless it is a state manager or a panel, it is served last.</summary>
 public interface IProtoReceiver;
 
 /// <summary>A receiver that is a panel: it hears of a message after the state managers and before the other UI parts.</summary>

@@ -46,7 +46,8 @@ public sealed class SocketClient(int guiid, ISocketEventDispatch dispatch) : INe
 
     private bool IsClosed => _closing.IsCancellationRequested;
 
-    private string ConnectFailedLine => $"<color=#00857A>Net: OnConnect：OnConnect Sockect ID:{guiid} connect Server Failed</color>";
+    private string ConnectFailedLine =>
+        $"<color=#00857A>Net: OnConnect：OnConnect Sockect ID:{guiid} connect Server Failed</color>";
 
     public int GUIID() => guiid;
 

@@ -29,7 +29,8 @@ public sealed class FrameCutterTests
     {
         var random = new Random(longestPiece);
         int[] lengths = [0, 0, 1, 3, 4, 5, 255, 256, 8188, 8189, 65_535];
-        var sent = random.GetItems(lengths, 200).Select(length => (Id: random.Next(65_536), Body: Noise(random, length))).ToList();
+        var sent = random.GetItems(lengths, 200)
+            .Select(length => (Id: random.Next(65_536), Body: Noise(random, length))).ToList();
 
         ReadOnlySpan<byte> stream = [.. sent.SelectMany(frame => NetRun.Frame(frame.Id, frame.Body))];
         while (!stream.IsEmpty)

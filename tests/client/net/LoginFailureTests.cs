@@ -3,7 +3,7 @@ using static Msg.eMsgID;
 
 namespace LanternDrift.Tests;
 
-/// <summary>Whatever the network does, the player ends logged in, or with a message whose buttons can be reached and lead on.</summary>
+/// <summary>Whatever the network does, the player ends logged in, or with a message whose buttons lead on.</summary>
 public sealed class LoginFailureTests : IDisposable
 {
     private const string Lost = "ui_general_29", Failed = "ui_general_30", Reconnect = "ui_general_44", Leave = "ui_general_45";
@@ -11,8 +11,7 @@ public sealed class LoginFailureTests : IDisposable
     private static readonly eMsgID[] _requests =
     [
         eMsg_AccountCheck_CS, eMsg_PlayerLogin_CS, eMsg_LoginFinish_CS, eMsg_ClientPing_CS, eMsg_LoginFinish_MainUI_CS,
-        eMsg_PlayerInfo_CS, eMsg_MailList_CS,
-        eMsg_ClientReady_CS,
+        eMsg_PlayerInfo_CS, eMsg_MailList_CS, eMsg_ClientReady_CS, eMsg_Stage_GetUnlockBlock_CS, eMsg_Stage_GetInfo_CS,
     ];
 
     private readonly TestGame _game = new();
@@ -43,7 +42,7 @@ public sealed class LoginFailureTests : IDisposable
         _game.Faults.Resume();
         Answer(Reconnect);
 
-        _game.LogIn();
+        _game.LogIn().StepUntil(UIManager.IsOpen<UILobbyMain>);
         Assert.False(UIManager.IsOpen<UIConfirm>());
         Assert.False(UIScreenBlock.IsLock());
     }
@@ -85,19 +84,19 @@ public sealed class LoginFailureTests : IDisposable
     [Theory]
     [InlineData(eMsg_AccountCheck_CS, "AccountCheck_SC error:Param(")]
     [InlineData(eMsg_PlayerLogin_CS, "PlayerLoginSc error:Param(")]
-    public void A_refusal_names_its_code_and_leaves_the_player_in_the_login_scene(eMsgID request, string text)
+    public void A_refusal_names_its_code_and_the_login_button_leads_on(eMsgID request, string text)
     {
         _game.Faults.Refuse(request, eErrCode.eErrCode_Param);
-        var givenUp = 0;
-        Login.LoginGivenUp += () => givenUp++;
 
         _game.StepUntil(() => Hand.Texts().Any(shown => shown.StartsWith(text, StringComparison.Ordinal)));
         Answer("button_all_ok");
         _game.StepSeconds(2);
 
-        Assert.Equal((1, request), (givenUp, _game.Requests[^1]));
+        Assert.Equal(request, _game.Requests[^1]);
         Assert.Null(NetManager.Instance.GetCurrentConnecter());
-        Assert.NotNull(GameStart.Instance);
+
+        _game.Click(UIManager.GetUIPanel<UILoginRelease>()!.SceneObject.GetInChildren<Button>()!);
+        _game.LogIn();
     }
 
     [Theory]
@@ -126,6 +125,22 @@ public sealed class LoginFailureTests : IDisposable
 
         Assert.True(_game.Logged("_onPingFail!!"));
         Assert.False(UIScreenBlock.IsLock());
+    }
+
+    [Fact]
+    public void A_running_battle_pings_seldom_and_is_not_interrupted_by_a_missing_reply()
+    {
+        _game.LogIn().EnterBattle(101, 1);
+        _game.Settle();
+        _game.Faults.Stall();
+
+        _game.Step(frames: 4 * 82, seconds: 0.25f);
+        Assert.Single(_game.Sent<ClientPing_CS>());
+        _game.StepUntil(() => _game.Logged("_onPingFail!!"), withinSeconds: 12);
+        Assert.True(Login.IsLoggedIn);
+
+        World.Instance!._CompleteState = 1;
+        ExpectMessage(Lost, "GateServer");
     }
 
     [Fact]

@@ -73,7 +73,8 @@ public sealed class LoginTests : IDisposable
         _game.LogIn();
 
         Assert.Same(lobby, Scenes.FindAll<LobbyMain>().Single());
-        Assert.Equal([(true, 0ul), (true, 1ul)], _game.Sent<AccountCheck_CS>().Select(sent => (sent.HasServerVersion, sent.ServerVersion)));
+        Assert.Equal(
+            [(true, 0ul), (true, 1ul)], _game.Sent<AccountCheck_CS>().Select(sent => (sent.HasServerVersion, sent.ServerVersion)));
     }
 
     [Fact]

@@ -194,7 +194,8 @@ public sealed class SocketClientTests : IDisposable
     }
 
     private void ConnectByName() =>
-        _run.Listen(new SocketClient(1, _dispatch) { LookUp = (_, _) => _addresses.Task }).ConnectServer("gate.example", _run.Port);
+        _run.Listen(new SocketClient(1, _dispatch) { LookUp = (_, _) => _addresses.Task })
+            .ConnectServer("gate.example", _run.Port);
 
     private (Protocal Code, string Text) NextEvent()
     {
