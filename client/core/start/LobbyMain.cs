@@ -55,6 +55,7 @@ public sealed class LobbyMain : Component
         _hubOpened = true;
         UIManager.OpenUIPanel<UILobbyMain>(UILobbyMain.Address, hub =>
         {
+            Log.Info("The lobby is open.");
             hub.BringToBack();
             if (_stageToReopen != 0) UISection.OpenStage(_stageToReopen);
             else if (_blockToReopen != 0) UISection.OpenBlock(_blockToReopen, null);

@@ -19,23 +19,23 @@ internal struct HeldRaster
     /// <param name="pixels">The size at which the picture shows in this frame.</param>
     public Raster Choose(Picture picture, Vector2 pixels, in Stroke stroke, RasterCache rasters)
     {
+        if (NewSize(picture, pixels, stroke, rasters) is { } size) (_raster, _rasterOf) = (rasters.Get(picture, size), picture);
+        _raster!.LastUse = rasters.Frame;
+        return _raster;
+    }
+
+    /// <summary>The size that <see cref="Choose"/> will take in this frame, or null while the pixels at hand serve.</summary>
+    public SKSizeI? NewSize(Picture picture, Vector2 pixels, in Stroke stroke, RasterCache rasters)
+    {
         pixels /= 1 << Application.TextureLimit;
         var wanted = picture.RasterSizeFor(pixels);
         if (wanted != _wanted) (_wanted, _wantedSince) = (wanted, rasters.Frame);
 
+        // What first shows shrunk is probably about to grow.
         if (_rasterOf != picture || _raster?.Cache != rasters)
-        {
-            // What first shows shrunk is probably about to grow.
-            var growth = Vector2.Max(Vector2.One, new Vector2(Canvas.WindowScale) / stroke.Scale);
-            (_raster, _rasterOf) = (rasters.Get(picture, picture.RasterSizeFor(pixels * growth)), picture);
-        }
-        else if (_raster.Size != wanted
-            && (rasters.Frame - _wantedSince >= FramesToSettle || wanted.Width > 2 * _raster.Size.Width))
-        {
-            _raster = rasters.Get(picture, wanted);
-        }
+            return picture.RasterSizeFor(pixels * Vector2.Max(Vector2.One, new Vector2(Canvas.WindowScale) / stroke.Scale));
 
-        _raster.LastUse = rasters.Frame;
-        return _raster;
+        var hasSettled = rasters.Frame - _wantedSince >= FramesToSettle;
+        return _raster.Size != wanted && (hasSettled || wanted.Width > 2 * _raster.Size.Width) ? wanted : null;
     }
 }

@@ -7,7 +7,7 @@ namespace LanternDrift.Engine;
 /// <param name="Drift">From data-drift: its share of the camera's way.</param>
 /// <param name="Joint">From data-joint: what it turns about, from the drawing's upper left corner.</param>
 /// <param name="Follows">From data-follows: the layer that it hangs on, or -1.</param>
-internal sealed record PictureLayer(string Name, Picture Picture, float Drift, Vector2? Joint, int Follows);
+internal sealed record PictureLayer(string Name, VectorPicture Picture, float Drift, Vector2? Joint, int Follows);
 
 /// <summary>A vector drawing whose outermost groups can move against each other.</summary>
 public sealed class LayeredPicture : IAsset<LayeredPicture>

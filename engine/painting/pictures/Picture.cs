@@ -44,12 +44,18 @@ public abstract class Picture : IAsset<Picture>
 
     internal virtual Raster Rasterise(RasterCache cache, SKSizeI size)
     {
-        using var pixels = new SKBitmap(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var pixels = DrawPixels(size);
+        return cache.Keep(pixels);
+    }
+
+    private protected SKBitmap DrawPixels(SKSizeI size)
+    {
+        var pixels = new SKBitmap(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = new SKCanvas(pixels);
         canvas.Clear();
         canvas.Scale(size.Width / Size.X, size.Height / Size.Y);
         Draw(canvas);
-        return cache.Keep(pixels);
+        return pixels;
     }
 
     private static int Side(float pixels) => Math.Clamp((int)MathF.Round(pixels), 1, RasterCache.LongestSide);

@@ -26,6 +26,8 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
         Frame++;
     }
 
+    public bool Has(Picture picture, SKSizeI size) => _rasters.ContainsKey((picture, size));
+
     public Raster Get(Picture picture, SKSizeI size)
     {
         if (!_rasters.TryGetValue((picture, size), out var raster))

@@ -16,6 +16,7 @@ internal sealed class VectorPicture(VectorPart part) : Picture
 
     private SKSvg? _drawing;
     private Task? _ahead;
+    private Task<SKBitmap>? _pixelsAhead;
 
     public override Vector2 Size => part.Size;
 
@@ -52,6 +53,16 @@ internal sealed class VectorPicture(VectorPart part) : Picture
         if (_warmingUp is null || _drawing is not null) return;
         var (drawing, document) = (_drawing = new SKSvg(), part.ToDocument());
         _warmingUp = _ahead = _warmingUp.ContinueWith(_ => Log.Guarded(() => drawing.FromSvg(document)), TaskScheduler.Default);
+    }
+
+    /// <summary>Draws on a worker what is about to be rasterised, so that the layers of a picture are drawn side by side.</summary>
+    public void DrawAhead(SKSizeI size) => _pixelsAhead = _ahead?.ContinueWith(_ => DrawPixels(size), TaskScheduler.Default);
+
+    internal override Raster Rasterise(RasterCache cache, SKSizeI size)
+    {
+        using var pixels = _pixelsAhead?.Result;
+        _pixelsAhead = null;
+        return pixels?.Info.Size == size ? cache.Keep(pixels) : base.Rasterise(cache, size);
     }
 
     internal override void Draw(SKCanvas canvas)

@@ -46,6 +46,13 @@ public abstract class LayeredImage : Graphic
         var scale = Covers ? Math.Max(ratio.X, ratio.Y) : Math.Min(ratio.X, ratio.Y);
         _place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation((stroke.Size - Picture.Size * scale) * Align.Shares());
 
+        for (var i = 0; i < _layers.Length; i++)
+        {
+            var layer = _layers[i].Picture;
+            if (_held[i].NewSize(layer, layer.Size * scale, stroke, rasters) is { } size && !rasters.Has(layer, size))
+                layer.DrawAhead(size);
+        }
+
         var seconds = (float)(Math.Floor(Time.Now * StepsPerSecond) / StepsPerSecond);
         var look = HashCode.Combine(_layers, _place);
         for (var i = 0; i < _layers.Length; i++)
@@ -82,10 +89,10 @@ public abstract class LayeredImage : Graphic
     protected override void OnEnable()
     {
         base.OnEnable();
-        foreach (var layer in Picture?.Layers(Overhang, Show) ?? []) (layer.Picture as VectorPicture)?.InterpretAhead();
+        foreach (var layer in Picture?.Layers(Overhang, Show) ?? []) layer.Picture.InterpretAhead();
     }
 
-    private Matrix3x2 PixelsToStroke(Picture layer, Raster raster, Matrix3x2 pose, bool isAligned)
+    private Matrix3x2 PixelsToStroke(VectorPicture layer, Raster raster, Matrix3x2 pose, bool isAligned)
     {
         var pixels = new Vector2(raster.Size.Width, raster.Size.Height);
         var matrix = Matrix3x2.CreateScale(layer.Size / pixels) * Matrix3x2.CreateTranslation(-Overhang, 0) * pose * _place;
