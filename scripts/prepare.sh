@@ -70,6 +70,6 @@ build_game() {
   say "Building the game."
   mkdir -p "$folder"
   touch "$folder/building"
-  dotnet publish "$root/client" --configuration Release --use-current-runtime --output "$folder" --verbosity quiet >&2 || exit 1
+  dotnet publish "$root/client" --configuration Release --output "$folder" --verbosity quiet >&2 || exit 1
   mv "$folder/building" "$folder/built"
 }
