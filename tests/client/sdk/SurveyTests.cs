@@ -32,6 +32,8 @@ public sealed class SurveyTests : IDisposable
 
     [Theory]
     [InlineData("Later", "nextTime start", true)]
+    [InlineData("Escape", "nextTime start", true)]
+    [InlineData("Open Escape", "close open start", true)]
     [InlineData("Quit", "quit start", true)]
     [InlineData("Open Close", "close open start", true)]
     [InlineData("Open Done", "close complete open start", false)]
@@ -86,6 +88,7 @@ public sealed class SurveyTests : IDisposable
     private void Click(string button)
     {
         _run.Step();
-        _run.Click(button);
+        if (button == "Escape") _run.PressKeys(Key.Escape);
+        else _run.Click(button);
     }
 }

@@ -4,12 +4,16 @@ namespace LanternDrift.Client;
 
 /// <summary>
 /// Stands in for a web view. The page opens in the system's browser, which tells nothing of what happens there, so the
-/// player says here whether the survey is done.
+/// player says here whether the survey is done. It leaves with the lobby: a survey that was never seen is still due.
 /// </summary>
 public sealed class SurveyPanel : Component
 {
     public const string Address = "TSLSDK/Survey" + Template.Extension;
 
+    /// <summary>Bridges the gaps between a loading screen and a tutorial, or between two tutorials.</summary>
+    private const float QuietSeconds = 1;
+
+    [Bound] private List<SceneObject> _view = [];
     [Bound] private SceneObject _invitation = null!;
     [Bound] private SceneObject _inBrowser = null!;
     [Bound] private SceneObject _noBrowser = null!;
@@ -21,6 +25,13 @@ public sealed class SurveyPanel : Component
 
     private Task<bool>? _browser;
     private Action<TSLSurveyWrapperStatus>? _report;
+    private double _hiddenUntil;
+
+    /// <summary>While it is, the back key belongs to the survey and not to the screen under it.</summary>
+    public static bool IsShown => Scenes.Find<SurveyPanel>()?._view[0].Active == true;
+
+    private static bool IsPlayerBusy =>
+        UILoading._state != UILoading.eState.None || IsUp<UIGuide>() || IsUp<UIDialogue>() || IsUp<UIHint>() || IsUp<UIConfirm>();
 
     public void Invite(string url, Action<TSLSurveyWrapperStatus> report)
     {
@@ -30,11 +41,24 @@ public sealed class SurveyPanel : Component
         _buttonQuit.Clicked += () => Leave(Quit);
         _buttonDone.Clicked += () => Leave(Complete, Close);
         foreach (var button in _buttonsClose) button.Clicked += () => Leave(Close);
+        ShowOrWait();
     }
 
     protected override void OnUpdate()
     {
         if (_browser is { IsCompleted: true, Result: false }) (_inBrowser.Active, _noBrowser.Active) = (false, true);
+        if (_view[0].Active && Input.WasPressed(Key.Escape)) Leave(_invitation.Active ? NextTime : Close);
+    }
+
+    // Late, so that every reader of the back key sees the same panel in one frame.
+    protected override void OnLateUpdate() => ShowOrWait();
+
+    private static bool IsUp<T>() where T : UIPanelBase => UIManager.IsOpen<T>() || UIManager.IsOpening<T>();
+
+    private void ShowOrWait()
+    {
+        if (IsPlayerBusy) _hiddenUntil = Time.UnscaledNow + QuietSeconds;
+        foreach (var part in _view) part.Active = Time.UnscaledNow >= _hiddenUntil;
     }
 
     private void Open(string url)
@@ -55,20 +79,19 @@ public sealed class SurveyPanel : Component
 /// <summary>Shows the survey on a desktop. A new one takes the place of one that is still open.</summary>
 public sealed class TSLSurveyHelper : ITSLSurveyHelper
 {
-    public void Show(string urlString, Action<TSLSurveyWrapperStatus> report)
+    public void Show(string targetId, bool hasBonus, string urlString, string lang, TSLSurveyHelperDelegate helperDelegate)
     {
         Scenes.Find<SurveyPanel>()?.SceneObject.Destroy();
         var root = Assets.Get<Template>(SurveyPanel.Address).Instantiate();
         if (root.Get<SurveyPanel>() is { } panel)
         {
-            root.SurvivesScenes = true;
-            panel.Invite(urlString, report);
+            panel.Invite(urlString, status => helperDelegate(targetId, (int)status));
         }
         else
         {
             // The placeholder of a broken template. Without an outcome it would come at every visit of the lobby.
             root.Destroy();
-            report(Close);
+            helperDelegate(targetId, (int)Close);
         }
     }
 }

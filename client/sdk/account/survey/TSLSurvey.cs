@@ -17,10 +17,15 @@ public enum TSLSurveyWrapperStatus
     Close,
 }
 
+public delegate void TSLSurveyResultDelegate(TSLSurveyResult result);
+
+/// <param name="status">One of <see cref="TSLSurveyWrapperStatus"/>.</param>
+public delegate void TSLSurveyHelperDelegate(string target, int status);
+
 /// <summary>The platform's way to show the survey page.</summary>
 public interface ITSLSurveyHelper
 {
-    void Show(string urlString, Action<TSLSurveyWrapperStatus> report);
+    void Show(string targetId, bool hasBonus, string urlString, string lang, TSLSurveyHelperDelegate helperDelegate);
 }
 
 public sealed class TSLSurveyConfiguration(string uid, string project)
@@ -31,7 +36,7 @@ public sealed class TSLSurveyConfiguration(string uid, string project)
 }
 
 /// <summary>One showing of the publisher's questionnaire. Every step is posted to the survey service.</summary>
-public sealed class TSLSurvey(TSLSurveyConfiguration configuration, ITSLSurveyHelper? surveyHelper = null)
+public sealed class TSLSurvey(TSLSurveyConfiguration configuration)
 {
     public const string APP_SURVEY_EVENT_START = "start";
     public const string APP_SURVEY_EVENT_OPEN = "open";
@@ -42,19 +47,20 @@ public sealed class TSLSurvey(TSLSurveyConfiguration configuration, ITSLSurveyHe
 
     private const string TAG = "TSLSurvey";
 
-    private Action<TSLSurveyResult>? _resultDelegate;
+    private readonly TSLSurveyHelper _surveyHelper = new();
+    private TSLSurveyResultDelegate? _resultDelegate;
     private string _surveyKey = "";
     private bool _isComplete;
 
-    public void Show(string surveyKey, bool hasBonus, int systemLanguage, Action<TSLSurveyResult>? resultDelegate) =>
+    public void Show(string surveyKey, bool hasBonus, int systemLanguage, TSLSurveyResultDelegate? resultDelegate) =>
         Show(surveyKey, hasBonus, new TSLLanguageProvider(systemLanguage), resultDelegate);
 
-    public void Show(string surveyKey, bool hasBonus, TSLLanguageProvider provider, Action<TSLSurveyResult>? resultDelegate)
+    public void Show(string surveyKey, bool hasBonus, TSLLanguageProvider provider, TSLSurveyResultDelegate? resultDelegate)
     {
         (_surveyKey, _resultDelegate) = (surveyKey, resultDelegate);
         var language = provider.GetLanguageRegionCode();
         UniformLogger.Info(TAG, $"TSLSurvey language:{language}");
-        (surveyHelper ?? new TSLSurveyHelper()).Show(GenerateSurveyUrl(language, hasBonus), SurveyResultHandle);
+        _surveyHelper.Show(TAG, hasBonus, GenerateSurveyUrl(language, hasBonus), language, SurveyResultHandle);
         SendAppEvent(APP_SURVEY_EVENT_START);
     }
 
@@ -73,11 +79,11 @@ public sealed class TSLSurvey(TSLSurveyConfiguration configuration, ITSLSurveyHe
         });
     }
 
-    private void SurveyResultHandle(TSLSurveyWrapperStatus status)
+    private void SurveyResultHandle(string target, int status)
     {
-        UniformLogger.Info(TAG, $"TSLSurvey callback : $  @{(int)status}");
-        _isComplete |= status == TSLSurveyWrapperStatus.Complete;
-        (string? Event, TSLSurveyResult? Result) step = status switch
+        UniformLogger.Info(TAG, $"TSLSurvey callback : ${target}  @{status}");
+        _isComplete |= status == (int)TSLSurveyWrapperStatus.Complete;
+        (string? Event, TSLSurveyResult? Result) step = (TSLSurveyWrapperStatus)status switch
         {
             TSLSurveyWrapperStatus.NextTime => (APP_SURVEY_EVENT_NEXT_TIME, TSLSurveyResult.NextTime),
             TSLSurveyWrapperStatus.Open => (APP_SURVEY_EVENT_OPEN, null),

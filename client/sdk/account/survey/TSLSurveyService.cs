@@ -13,7 +13,9 @@ public sealed class TSLSurveyService : SimpleServiceClient
         UniformLogger.Info(TAG, $"packageName:{packageName} domain:{domain}");
     }
 
-    public void PostAppEvent(TextMap parameters, Action<TSLError> postAppEventDelegate) => Post(
+    public delegate void PostAppEventDelegate(TSLError error);
+
+    public void PostAppEvent(TextMap parameters, PostAppEventDelegate postAppEventDelegate) => Post(
         "/tessel/event/questionnaire/create",
         new HTTPPostRequestBody(parameters) { ContentType = HTTPRequestBody.JsonType },
         _headers,
@@ -23,7 +25,7 @@ public sealed class TSLSurveyService : SimpleServiceClient
 
     protected override string APIVersion() => "1.0";
 
-    private sealed class PostAppEventDelegateFinishedListener(Action<TSLError> deliver) : ITSLServiceClientResponseListener
+    private sealed class PostAppEventDelegateFinishedListener(PostAppEventDelegate deliver) : ITSLServiceClientResponseListener
     {
         public void OnSuccess(JsonObject reply) => deliver(TSLError.NoneError());
 

@@ -21,7 +21,7 @@ public sealed class EscBack : Component
     protected override void OnUpdate()
     {
         if (!Input.WasPressed(Key.Escape) || _lock || UIScreenBlock.IsLock()) return;
-        if (UIManager.IsOpen<UIGuide>() || UIManager.IsOpening<UIGuide>()) return;
+        if (UIManager.IsOpen<UIGuide>() || UIManager.IsOpening<UIGuide>() || SurveyPanel.IsShown) return;
 
         _actedInFrame = Time.Frame;
         _instances
