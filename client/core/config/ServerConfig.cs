@@ -22,14 +22,14 @@ public sealed class ServerConfig
 
     public void Save(string korrId, int serverIndex)
     {
-        Preferences.Set(KorrIdKey, TSLUserIdentification.Crypt(AESHelper.AESEncrypt, korrId));
+        Preferences.Set(KorrIdKey, TSLUserIdentification.EncodeUserID(korrId));
         Preferences.Set(ServerKey, serverIndex);
     }
 
     public string GetKorrId()
     {
         if (!Preferences.Has(KorrIdKey)) Log.Info("LastKorrId not found");
-        return TSLUserIdentification.Crypt(AESHelper.AESDecrypt, Preferences.GetString(KorrIdKey));
+        return TSLUserIdentification.DecodeUserID(Preferences.GetString(KorrIdKey));
     }
 
     /// <summary>0 also when the stored choice is no longer in the list.</summary>

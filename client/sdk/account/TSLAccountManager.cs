@@ -7,12 +7,16 @@ public enum TSLDeletionResult
     RepeatSubmit,
 }
 
+public delegate void TSLDeletionResultDelegate(TSLDeletionResult result);
+
+public delegate void AccountDeletionResultWrapperDelegate(int result);
+
 /// <summary>The platform's own account component, which alone can delete an account.</summary>
 public interface IAccountManagerWrapper
 {
     void SetLanguage(string lang);
 
-    void DeletionAccount(Action<int> resultDelegate);
+    void DeletionAccount(AccountDeletionResultWrapperDelegate resultDelegate);
 
     void RevokeDeletion();
 
@@ -28,7 +32,8 @@ public sealed class AccountManagerHelper(IAccountManagerWrapper? wrapper = null)
 {
     public void SetLanguage(string lang) => wrapper?.SetLanguage(lang);
 
-    public void DeletionAccount(Action<int> resultDelegate) => wrapper?.DeletionAccount(resultDelegate);
+    public void DeletionAccount(AccountDeletionResultWrapperDelegate resultDelegate) =>
+        wrapper?.DeletionAccount(resultDelegate);
 
     public void RevokeDeletion() => wrapper?.RevokeDeletion();
 
@@ -56,7 +61,7 @@ public sealed class TSLAccountManager
 
     public void SetLanguageProvider(TSLLanguageProvider provider) => _managerHelper.SetLanguage(provider.GetLanguageRegionCode());
 
-    public void DeletionAccount(Action<TSLDeletionResult> resultDelegate) =>
+    public void DeletionAccount(TSLDeletionResultDelegate resultDelegate) =>
         _managerHelper.DeletionAccount(result => resultDelegate((TSLDeletionResult)result));
 
     public bool HasSubmitDeletionYet() => _managerHelper.HasSubmitDeletionYet();

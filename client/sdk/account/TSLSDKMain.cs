@@ -2,6 +2,8 @@ using System.Collections.Concurrent;
 
 namespace LanternDrift.Client;
 
+public delegate void OnInitComplete();
+
 /// <summary>Starts the account SDK. The start is complete when its object first runs, not inside <see cref="Init"/>.</summary>
 public static class TSLSDKMain
 {
@@ -9,7 +11,7 @@ public static class TSLSDKMain
 
     public static TSLSDKSceneObject? SceneObject { get; private set; }
 
-    public static void Init(Action? initDelegate)
+    public static void Init(OnInitComplete? initDelegate)
     {
         Log.Info("TesselSDKMain init.");
         if (HasInit)

@@ -2,6 +2,8 @@ using System.Security.Cryptography;
 
 namespace LanternDrift.Client;
 
+public delegate void TSLGetUserIdentificationResultDelegate(TSLError error, string? userId);
+
 /// <summary>Gets this device's guest account id from the account service, or failing that, the last one it gave.</summary>
 public sealed class TSLUserIdentification
 {
@@ -22,12 +24,14 @@ public sealed class TSLUserIdentification
         SecretKeyHelper.Mix(Settings.Get("sdk.mix-secret")) is var mixed && mixed.Length == 64 ? mixed[..16] : mixed;
 
     /// <summary>Calls back once: with an id and no error, or with an error and no id.</summary>
-    public void Get(Action<TSLError, string?> resultDelegate) => _service.Get((error, userId, expireTime) =>
+    public void Get(TSLGetUserIdentificationResultDelegate resultDelegate) => _service.Get((error, userId, expireTime) =>
     {
         UniformLogger.Info(TAG, $"id : {LogSafe.Account(userId)},  error:{error.GetCode()}");
         if (error.IsNone())
         {
-            Save(userId, expireTime);
+            SaveUserID(userId);
+            SaveExpireTime(expireTime);
+            Preferences.Save();
             resultDelegate(error, userId);
             return;
         }
@@ -39,22 +43,27 @@ public sealed class TSLUserIdentification
     });
 
     /// <summary>Whatever its expiry time: an old id is better than none.</summary>
-    public string? GetUserIdFromCache()
-    {
-        var id = Crypt(AESHelper.AESDecrypt, LocalStorage.ReadString(PersistentPiecesKeys.ACCOUNT_USERID));
-        return id == "" ? null : id;
-    }
+    public string? GetUserIdFromCache() => RestoreUserID() is not "" and var id ? id : null;
 
-    private void Save(string userId, long expireTime)
-    {
-        LocalStorage.WriteString(PersistentPiecesKeys.ACCOUNT_USERID, Crypt(AESHelper.AESEncrypt, userId));
+    internal static string EncodeUserID(string userID) => Crypt(AESHelper.AESEncrypt, userID);
+
+    /// <summary>Empty if the text can't be read.</summary>
+    internal static string DecodeUserID(string encryptUserID) => Crypt(AESHelper.AESDecrypt, encryptUserID);
+
+    internal static long RestoreExpireTime() => LocalStorage.ReadLong(PersistentPiecesKeys.ACCOUNT_EXPIRED_TIME);
+
+    private static void SaveExpireTime(long expireTime) =>
         LocalStorage.WriteLong(PersistentPiecesKeys.ACCOUNT_EXPIRED_TIME, expireTime);
-        Preferences.Save();
+
+    private static string RestoreUserID() => DecodeUserID(LocalStorage.ReadString(PersistentPiecesKeys.ACCOUNT_USERID));
+
+    private static void SaveUserID(string userId)
+    {
+        LocalStorage.WriteString(PersistentPiecesKeys.ACCOUNT_USERID, EncodeUserID(userId));
         new AccountManagerHelper().SaveUserId(userId);
     }
 
-    /// <summary>For account ids in the preferences. Empty if the text can't be read.</summary>
-    internal static string Crypt(Func<string, string, string> cipher, string text)
+    private static string Crypt(Func<string, string, string> cipher, string text)
     {
         try
         {

@@ -15,7 +15,7 @@ public sealed class UserIdentificationService(string packageName, string secretK
     public void Get(RequestUserIdentificationDelegate loginDelegate) =>
         Get("login/guest", null, _headers, new RequestUserIdentificationFinishedListener(loginDelegate, _secretKey));
 
-    protected override string BaseURL(string domain) => $"{domain}/client/";
+    protected override string BaseURL(string domain) => new UserIdentificationServiceURLMatcher(domain).URLWithURI("/client/");
 
     protected override string APIVersion() => "2.0";
 

@@ -1,40 +1,75 @@
 namespace LanternDrift.Client;
 
+public interface IAPIGatewayCallback : HTTPCallback;
+
+/// <summary>A request is under way when its call is returned. Null: the gateway has no client, and nothing was sent.</summary>
+public interface IAPIGateway
+{
+    void SetHeadersBuilder(APIGatewayHeadersBuilder? builder);
+
+    APIGatewayHeadersBuilder? GetHeadersBuilder();
+
+    IHTTPCall? Get(string path, TextMap? parameters, TextMap? customHeads, IAPIGatewayCallback callback);
+
+    IHTTPCall? Get(string path, TextMap? parameters, TextMap? customHeads, HTTPRequestHeadersDelegate? headersDelegate,
+        HTTPRequestConfig? requestConfig, IAPIGatewayCallback callback);
+
+    IHTTPCall? Post(string path, TextMap? customHeads, TextMap? body, IAPIGatewayCallback callback);
+
+    IHTTPCall? Post(string path, TextMap? customHeads, TextMap? body, HTTPRequestHeadersDelegate? headersDelegate,
+        HTTPRequestConfig? requestConfig, IAPIGatewayCallback callback);
+
+    IHTTPCall? Post(string path, TextMap? customHeads, HTTPRequestBody body, HTTPRequestHeadersDelegate? headersDelegate,
+        HTTPRequestConfig? requestConfig, IAPIGatewayCallback callback);
+
+    void AddHTTPInterceptor(HTTPInterceptor interceptor);
+
+    void RemoveHTTPInterceptor(HTTPInterceptor interceptor);
+}
+
 /// <summary>The way to the services behind the publisher's gateway, which wants every request signed.</summary>
-public sealed class APIGateway
+public sealed class APIGateway : IAPIGateway
 {
     private readonly IHTTPClient? _restAPIClient;
     private readonly string? _baseUrl;
+    private APIGatewayHeadersBuilder? _headersBuilder;
 
-    public APIGateway(string? baseUrl, IHTTPClient? restAPIClient)
+    public APIGateway(Builder builder)
     {
-        (_baseUrl, _restAPIClient) = (baseUrl, restAPIClient);
-        AddHTTPInterceptor(new KongAuthHeadersInterceptor(() => HeadersBuilder));
+        (_baseUrl, _restAPIClient) = (builder.BaseUrlValue, builder.RestAPIClientValue);
+        AddHTTPInterceptor(new KongAuthHeadersInterceptor(GetHeadersBuilder));
         AddHTTPInterceptor(new HTTPLogInterceptor());
     }
 
-    public APIGatewayHeadersBuilder? HeadersBuilder { get; set; }
+    public static APIGateway Create(string? baseUrl, string packageName, string? udid, APIGatewayHeadersBuilder? headersBuilder)
+    {
+        var gateway = new Builder().BaseUrl(baseUrl).RestApiClient(HTTPFactory.CreateHTTPClient()).Build();
+        gateway.SetHeadersBuilder(headersBuilder
+            ?? new APIGatewayDefaultHeadersBuilder(packageName, SDKConfig.GatewayKey, SDKConfig.GatewayName, udid));
+        return gateway;
+    }
 
-    public static APIGateway Create(string? baseUrl, string packageName, string? udid, APIGatewayHeadersBuilder? builder) =>
-        new(baseUrl, HTTPFactory.CreateHTTPClient())
-        {
-            HeadersBuilder = builder
-                ?? new APIGatewayDefaultHeadersBuilder(packageName, SDKConfig.GatewayKey, SDKConfig.GatewayName, udid),
-        };
+    public void SetHeadersBuilder(APIGatewayHeadersBuilder? builder) => _headersBuilder = builder;
 
-    public IHTTPCall? Get(string path, TextMap? parameters, TextMap? customHeads, HTTPCallback callback) =>
+    public APIGatewayHeadersBuilder? GetHeadersBuilder() => _headersBuilder;
+
+    public IHTTPCall? Get(string path, TextMap? parameters, TextMap? customHeads, IAPIGatewayCallback callback) =>
         Get(path, parameters, customHeads, null, null, callback);
 
     public IHTTPCall? Get(string path, TextMap? parameters, TextMap? customHeads, HTTPRequestHeadersDelegate? headersDelegate,
-        HTTPRequestConfig? requestConfig, HTTPCallback callback) =>
+        HTTPRequestConfig? requestConfig, IAPIGatewayCallback callback) =>
         Execute(new HTTPRequest.Builder().URL(_baseUrl + path, parameters).Method(HTTPRequest.GET)
             .Headers(customHeads).HeadersDelegate(headersDelegate).RequestConfig(requestConfig), callback);
 
-    public IHTTPCall? Post(string path, TextMap? customHeads, TextMap? body, HTTPCallback callback) =>
-        Post(path, customHeads, new HTTPPostRequestBody(body), null, null, callback);
+    public IHTTPCall? Post(string path, TextMap? customHeads, TextMap? body, IAPIGatewayCallback callback) =>
+        Post(path, customHeads, body, null, null, callback);
+
+    public IHTTPCall? Post(string path, TextMap? customHeads, TextMap? body, HTTPRequestHeadersDelegate? headersDelegate,
+        HTTPRequestConfig? requestConfig, IAPIGatewayCallback callback) =>
+        Post(path, customHeads, new HTTPPostRequestBody(body), headersDelegate, requestConfig, callback);
 
     public IHTTPCall? Post(string path, TextMap? customHeads, HTTPRequestBody body, HTTPRequestHeadersDelegate? headersDelegate,
-        HTTPRequestConfig? requestConfig, HTTPCallback callback) =>
+        HTTPRequestConfig? requestConfig, IAPIGatewayCallback callback) =>
         Execute(new HTTPRequest.Builder().URL(_baseUrl + path).Method(HTTPRequest.POST).Body(body)
             .Headers(customHeads).HeadersDelegate(headersDelegate).RequestConfig(requestConfig), callback);
 
@@ -42,18 +77,28 @@ public sealed class APIGateway
 
     public void RemoveHTTPInterceptor(HTTPInterceptor interceptor) => _restAPIClient?.RemoveHTTPInterceptor(interceptor);
 
-    private IHTTPCall? Execute(HTTPRequest.Builder request, HTTPCallback callback)
+    private IHTTPCall? Execute(HTTPRequest.Builder request, IAPIGatewayCallback callback)
     {
         var call = _restAPIClient?.Request(request.Build());
         call?.Execute(callback);
         return call;
+    }
+
+    public sealed record Builder(string? BaseUrlValue = null, IHTTPClient? RestAPIClientValue = null)
+    {
+        public Builder BaseUrl(string? url) => this with { BaseUrlValue = url };
+
+        public Builder RestApiClient(IHTTPClient? client) => this with { RestAPIClientValue = client };
+
+        public APIGateway Build() => new(this);
     }
 }
 
 /// <summary>Signs each request with the builder that the gateway has at that moment.</summary>
 public sealed class KongAuthHeadersInterceptor(Func<APIGatewayHeadersBuilder?> getHeadersBuilder) : HTTPInterceptor
 {
-    public void InterceptRequest(HTTPRequest request) => request.Headers.AddHeaders(getHeadersBuilder()?.Build(request));
+    public void InterceptRequest(HTTPRequest request) =>
+        request.Headers.AddHeaders(getHeadersBuilder()?.Build(request, Time.Clock.GetLocalNow().DateTime));
 }
 
 /// <summary>Logs what goes and comes, without header values and bodies: they hold the account id and the signatures.</summary>

@@ -6,7 +6,7 @@ namespace LanternDrift.Client;
 
 public interface APIGatewayHeadersBuilder
 {
-    TextMap Build(HTTPRequest request);
+    TextMap Build(HTTPRequest request, DateTime date);
 }
 
 /// <summary>The gateway's own signature, over package, device, the body's digest and the request line.</summary>
@@ -18,7 +18,7 @@ public class APIGatewayDefaultHeadersBuilder(string packageName, string? secretK
 
     public string GetPackageName() => packageName;
 
-    public virtual TextMap Build(HTTPRequest request)
+    public virtual TextMap Build(HTTPRequest request, DateTime date)
     {
         var headers = new TextMap();
         if (request.Body?.GetBytes() is { } bytes)
@@ -56,9 +56,9 @@ public class APIGatewayDefaultHeadersBuilder(string packageName, string? secretK
 public abstract class AbstractSignHeadersBuilder(string packageName, string? udid)
     : APIGatewayDefaultHeadersBuilder(packageName, SDKConfig.GatewayKey, SDKConfig.GatewayName, udid)
 {
-    public override TextMap Build(HTTPRequest request)
+    public override TextMap Build(HTTPRequest request, DateTime date)
     {
-        var headers = base.Build(request);
+        var headers = base.Build(request, date);
         headers.Remove("X-Package");
 
         var url = new Uri(request.URL!);

@@ -19,16 +19,28 @@ public abstract class SimpleServiceClient
 {
     public const string TAG = "TesselServiceClient";
 
+    public const int SO_TIMEOUT_DEFAULT = 15000, CONNECTION_TIMEOUT_DEFAULT = 15000;
+
     private readonly APIGateway _apiGateway;
-    private readonly HTTPRequestConfig _requestConfig = new();
+    private readonly HTTPRequestConfig _requestConfig;
 
     protected SimpleServiceClient(string packageName, string secretKey, string? udid, string domain)
     {
-        var commonHeads = new ServiceDefaultCommonHeadsBuilder(packageName, secretKey, APIVersion(), udid);
-        var signer = new SignHeadersBuilder(packageName, udid, commonHeads);
+        CommonHeadsBuilder = CreateCommonHeadsBuilder(packageName, secretKey, udid);
+        var signer = new SignHeadersBuilder(packageName, udid, CommonHeadsBuilder);
         _apiGateway = APIGateway.Create(BaseURL(domain), packageName, udid, signer);
         _apiGateway.AddHTTPInterceptor(new HTTPCustomCommonInterceptor());
+        _requestConfig = new HTTPRequestConfig(ConnectTimeout(), ReadTimeout());
     }
+
+    public IServiceCommonHeadsBuilder CommonHeadsBuilder { get; private set; }
+
+    public int ConnectTimeout() => CONNECTION_TIMEOUT_DEFAULT;
+
+    public int ReadTimeout() => SO_TIMEOUT_DEFAULT;
+
+    /// <summary>Requests are still signed by the builder that the client was made with.</summary>
+    public void SetCommonHeadsBuilder(IServiceCommonHeadsBuilder builder) => CommonHeadsBuilder = builder;
 
     /// <summary>Called while the base is being constructed, like <see cref="APIVersion"/>.</summary>
     protected abstract string BaseURL(string domain);
@@ -37,19 +49,24 @@ public abstract class SimpleServiceClient
 
     protected void Get(
         string path, TextMap? parameters, HTTPRequestHeadersDelegate headers, ITSLServiceClientResponseListener listener) =>
-        _apiGateway.Get(path, parameters, null, headers, _requestConfig, new APIGatewayCallback(listener));
+        _apiGateway.Get(path, parameters, null, headers, _requestConfig, InstantiatedResponseListener(listener));
 
     protected void Post(
         string path, TextMap parameters, HTTPRequestHeadersDelegate headers, ITSLServiceClientResponseListener listener) =>
-        Post(path, new HTTPPostRequestBody(parameters), headers, listener);
+        _apiGateway.Post(path, null, parameters, headers, _requestConfig, InstantiatedResponseListener(listener));
 
     protected void Post(
         string path, HTTPRequestBody body, HTTPRequestHeadersDelegate headers, ITSLServiceClientResponseListener listener) =>
-        _apiGateway.Post(path, null, body, headers, _requestConfig, new APIGatewayCallback(listener));
+        _apiGateway.Post(path, null, body, headers, _requestConfig, InstantiatedResponseListener(listener));
+
+    private static APIGatewayCallback InstantiatedResponseListener(ITSLServiceClientResponseListener listener) => new(listener);
+
+    private ServiceDefaultCommonHeadsBuilder CreateCommonHeadsBuilder(string packageName, string secretKey, string? udid) =>
+        new(packageName, secretKey, APIVersion(), udid);
 }
 
 /// <summary>Turns the outcome of an HTTP request into that of a service call.</summary>
-public sealed class APIGatewayCallback(ITSLServiceClientResponseListener listener) : HTTPCallback
+public sealed class APIGatewayCallback(ITSLServiceClientResponseListener listener) : IAPIGatewayCallback
 {
     public void OnResponse(HTTPRequest request, HTTPResponse response)
     {

@@ -92,7 +92,7 @@ public sealed class HTTPClientTests : IDisposable, HTTPCallback
     {
         var builder = new SignHeadersBuilder("p", "d d", new ServiceDefaultCommonHeadsBuilder("p", "secret", version, "d d"));
         var form = new HTTPPostRequestBody(new() { ["f"] = "1" });
-        var headers = builder.Build(new() { URL = "http://host/api/a/b?q=1%202", Body = form });
+        var headers = builder.Build(new() { URL = "http://host/api/a/b?q=1%202", Body = form }, default);
         Assert.Equal(MD5Helper.GetMd5String(signed + "secret"), headers["X-Sign"]);
     }
 

@@ -25,17 +25,31 @@ public interface IHTTPCall
     void Execute(HTTPCallback? callback);
 }
 
-/// <summary>A request that is ready to go.</summary>
-public sealed class HTTPCall(HTTPTask task) : IHTTPCall
+public interface HTTPTaskResultCallback
 {
+    void OnResult(HTTPRequest request, HTTPResponse? response, HTTPException? exception);
+}
+
+/// <summary>A request that is ready to go.</summary>
+public sealed class HTTPCall(HTTPTask task) : IHTTPCall, HTTPTaskResultCallback
+{
+    private HTTPCallback? _httpCallback;
+
     /// <summary>The SDK can't call a request back: it goes on, and its callback comes.</summary>
     public bool Cancel(bool mayInterruptIfRunning) => true;
 
     public void Execute(HTTPCallback? callback)
     {
         UniformLogger.Info(nameof(HTTPCall), "task execute");
-        task.Callback = callback;
+        _httpCallback = callback;
+        task.Callback = this;
         task.Run();
+    }
+
+    public void OnResult(HTTPRequest request, HTTPResponse? response, HTTPException? exception)
+    {
+        if (exception is not null) _httpCallback?.OnConnectionError(request, exception);
+        else _httpCallback?.OnResponse(request, response!);
     }
 }
 
@@ -46,15 +60,11 @@ public sealed class HTTPTask(Action<HTTPTask> runnable, HTTPRequest request, IHT
 
     public IHTTPConnection Connection => connection;
 
-    public HTTPCallback? Callback { get; set; }
+    public HTTPTaskResultCallback? Callback { get; set; }
 
     public void Run() => runnable(this);
 
-    public void InvokeCallback(HTTPTaskResult result)
-    {
-        if (result.Exception is not null) Callback?.OnConnectionError(request, result.Exception);
-        else Callback?.OnResponse(request, result.Response!);
-    }
+    public void InvokeCallback(HTTPTaskResult result) => Callback?.OnResult(request, result.Response, result.Exception);
 }
 
 /// <summary>How one attempt ended.</summary>

@@ -51,6 +51,18 @@ public sealed class HTTPClient(ITaskManager taskManager) : IHTTPClient
     public IHTTPCall Request(HTTPRequest request, IHTTPConnection? connection) =>
         new HTTPCall(new HTTPTask(RequestInnerWithRetry, request, connection ?? new HTTPConnection(taskManager)));
 
+    /// <summary>Always null. The bytes of a stream are read from its <see cref="HTTPResponseStreamBody.Connection"/>.</summary>
+    public byte[]? StreamToBytes() => null;
+
+    private static void Config(IHTTPConnection connection, HTTPRequestConfig config)
+    {
+        connection.SetConnectTimeout(config.ConnectTimeOut);
+        connection.SetReadTimeout(config.ReadTimeOut);
+        connection.SetUseCaches(config.UseCaches);
+        connection.SetDoOutput(config.DoOutput);
+        connection.SetDoInput(config.DoInput);
+    }
+
     private static HTTPResponse ReadResponse(IHTTPConnection connection)
     {
         var response = new HTTPResponse { Code = connection.GetResponseCode() };
@@ -111,7 +123,7 @@ public sealed class HTTPClient(ITaskManager taskManager) : IHTTPClient
         try
         {
             connection.OpenConnection(request);
-            connection.Config(request.Config ?? _defaults);
+            Config(connection, request.Config ?? _defaults);
             connection.Headers(request.Headers.Headers);
         }
         catch (Exception exception)

@@ -11,7 +11,11 @@ public interface IHTTPConnection
     void OpenConnection(HTTPRequest request);
     bool IsConnected();
     void Headers(TextMap headers);
-    void Config(HTTPRequestConfig config);
+    void SetDoInput(bool doInput);
+    void SetDoOutput(bool doOutput);
+    void SetUseCaches(bool useCaches);
+    void SetConnectTimeout(int ms);
+    void SetReadTimeout(int ms);
 
     void List(HTTPRequest request, ResponseListener listener);
     void Create(HTTPRequest request, ResponseListener listener);
@@ -47,7 +51,18 @@ public sealed class HTTPConnection(ITaskManager taskManager) : IHTTPConnection
 
     public void Headers(TextMap headers) => _headers = headers;
 
-    public void Config(HTTPRequestConfig config) => _config = config;
+    public void SetDoInput(bool doInput) => _config = _config with { DoInput = doInput };
+
+    public void SetDoOutput(bool doOutput) => _config = _config with { DoOutput = doOutput };
+
+    public void SetUseCaches(bool useCaches) => _config = _config with { UseCaches = useCaches };
+
+    public void SetConnectTimeout(int ms) => _config = _config with { ConnectTimeOut = ms };
+
+    public void SetReadTimeout(int ms) => _config = _config with { ReadTimeOut = ms };
+
+    /// <summary>There is nothing to write: the body leaves with the request.</summary>
+    public void Write(HTTPRequest request) { }
 
     public void List(HTTPRequest request, ResponseListener listener) => Queue("list", HttpMethod.Get, request, listener);
 
