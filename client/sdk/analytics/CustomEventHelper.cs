@@ -30,6 +30,14 @@ public readonly record struct BattleChoice(int ToActor, ulong WeaponGUID, int We
 /// <summary>Adds the stage, the team and its arms to an event. Every slot is reported, an empty one as 0.</summary>
 public static class CustomEventHelper
 {
+    private static readonly uint[] _teamActorIds = new uint[GlobalDefine.TeamActorCountMax];
+    private static readonly uint[] _teamActorLvs = new uint[GlobalDefine.TeamActorCountMax];
+    private static readonly float[] _teamActorHps = new float[GlobalDefine.TeamActorCountMax];
+    private static readonly int[] _battleCommonWeaponIds = new int[GlobalDefine.BattleCommonWeaponMax];
+    private static readonly uint[] _battleCommonWeaponArsenalLvs = new uint[GlobalDefine.BattleCommonWeaponMax];
+    private static readonly int[] _battleCommonSupportIds = new int[GlobalDefine.BattleCommonSupportMax];
+    private static readonly uint[] _battleCommonSupportArsenalLvs = new uint[GlobalDefine.BattleCommonSupportMax];
+
     /// <summary>Set by the state that knows the stage. Without it, there is none.</summary>
     public static IBattleFacts? Battle { get; set; }
 
@@ -45,40 +53,53 @@ public static class CustomEventHelper
     public static void AppendStageTeam(CustomParams? map)
     {
         if (map is null || Battle is not { StageStart: { } start } battle) return;
-        var members = Slots(GlobalDefine.TeamActorCountMax, battle.MembersOf(start.TeamId).Select(id =>
-            battle.LevelOf(id) is { } level
-                ? (Id: id, Level: level, Hp: battle.HpOf(id) ?? GlobalDefine.InvalidValue)
-                : default));
-        AddNumbered(map, MEMBER, members.Select(member => member.Id));
-        AddNumbered(map, MEMBER_LV, members.Select(member => member.Level));
-        AddNumbered(map, MEMBER_HP, members.Select(member => member.Hp));
+        var members = battle.MembersOf(start.TeamId);
+        for (var i = 0; i < _teamActorIds.Length; i++)
+        {
+            (_teamActorIds[i], _teamActorLvs[i], _teamActorHps[i]) = i < members.Count && battle.LevelOf(members[i]) is { } level
+                ? (members[i], level, battle.HpOf(members[i]) ?? GlobalDefine.InvalidValue)
+                : default;
+        }
+
+        AddNumbered(map, MEMBER, _teamActorIds);
+        AddNumbered(map, MEMBER_LV, _teamActorLvs);
+        AddNumbered(map, MEMBER_HP, _teamActorHps);
     }
 
-    public static void AppendStageWeapon(CustomParams? map) =>
-        AppendChoices(map, supports: false, GlobalDefine.BattleCommonWeaponMax, COMMON_WEAPON, COMMON_WEAPON_ARSENAL_LV);
-
-    public static void AppendStageSupport(CustomParams? map) =>
-        AppendChoices(map, supports: true, GlobalDefine.BattleCommonSupportMax, COMMON_SUPPORT, COMMON_SUPPORT_ARSENAL_LV);
-
-    private static void AppendChoices(CustomParams? map, bool supports, uint slots, string idName, string levelName)
+    public static void AppendStageWeapon(CustomParams? map)
     {
-        if (map is null || Battle is not { Choices: { } choices } battle) return;
-        var taken = Slots(slots,
-            from choice in choices
-            where choice.ToActor != 0 && choice.SupportItem == supports
-            let level = battle.ArsenalLevelOf(choice)
-            where level is not null
-            select (Id: choice.WeaponID, Level: level.Value));
-        AddNumbered(map, idName, taken.Select(arm => arm.Id));
-        AddNumbered(map, levelName, taken.Select(arm => arm.Level));
+        if (map is null || !ReadChoices(supports: false, _battleCommonWeaponIds, _battleCommonWeaponArsenalLvs)) return;
+        AddNumbered(map, COMMON_WEAPON, _battleCommonWeaponIds);
+        AddNumbered(map, COMMON_WEAPON_ARSENAL_LV, _battleCommonWeaponArsenalLvs);
     }
 
-    /// <summary>Cut or filled up to the count.</summary>
-    private static T[] Slots<T>(uint count, IEnumerable<T> values) => [.. values.Concat(new T[count]).Take((int)count)];
-
-    private static void AddNumbered<T>(CustomParams map, string name, IEnumerable<T> values)
+    public static void AppendStageSupport(CustomParams? map)
     {
-        foreach (var (index, value) in values.Index()) map.Add($"{name}{index + 1}", value);
+        if (map is null || !ReadChoices(supports: true, _battleCommonSupportIds, _battleCommonSupportArsenalLvs)) return;
+        AddNumbered(map, COMMON_SUPPORT, _battleCommonSupportIds);
+        AddNumbered(map, COMMON_SUPPORT_ARSENAL_LV, _battleCommonSupportArsenalLvs);
+    }
+
+    /// <summary>Fills the slots with the first choices that were taken. False outside a battle.</summary>
+    private static bool ReadChoices(bool supports, int[] ids, uint[] levels)
+    {
+        if (Battle is not { Choices: { } choices } battle) return false;
+        Array.Clear(ids);
+        Array.Clear(levels);
+        var slot = 0;
+        foreach (var choice in choices)
+        {
+            if (choice.ToActor == 0 || choice.SupportItem != supports || battle.ArsenalLevelOf(choice) is not { } level) continue;
+            (ids[slot], levels[slot]) = (choice.WeaponID, level);
+            if (++slot == ids.Length) break;
+        }
+
+        return true;
+    }
+
+    private static void AddNumbered<T>(CustomParams map, string name, T[] values)
+    {
+        for (var i = 0; i < values.Length; i++) map.Add($"{name}{i + 1}", values[i]);
     }
 
     [RunHook(RunMoment.AfterQuit)]

@@ -67,7 +67,11 @@ public sealed class LocalNotification : Component
 
     public void CancelAll() => Service.CancelAll();
 
-    protected override void OnCreate() => Instance = this;
+    protected override void OnCreate()
+    {
+        Instance = this;
+        CancelAll();
+    }
 
     protected override void OnUpdate() => Service.ShowDue();
 

@@ -91,6 +91,8 @@ public sealed class VendorTests : IDisposable
 
         public Task<DependencyStatus> CheckAndFixDependenciesAsync() => _check.Task;
 
+        public object DefaultInstance() => this;
+
         public Task<string> GetAnalyticsInstanceIdAsync() => Task.FromResult("");
 
         public void SetAnalyticsCollectionEnabled(bool enabled) { }

@@ -76,7 +76,8 @@ public sealed class VekADVendorFirebase(IFirebase sdk) : VekADVendor
         {
             var status = check.IsCompletedSuccessfully ? check.Result : DependencyStatus.Unavailable;
             _isAvailable = status == DependencyStatus.Available;
-            if (!_isAvailable) Log.Error($"Could not resolve all Firebase dependencies: {status}");
+            if (_isAvailable) sdk.DefaultInstance();
+            else Log.Error($"Could not resolve all Firebase dependencies: {status}");
             sdk.SetAnalyticsCollectionEnabled(true);
         }, TaskContinuationOptions.ExecuteSynchronously);
     }

@@ -15,6 +15,9 @@ public interface IFirebase
     /// <summary>May complete on any thread.</summary>
     Task<DependencyStatus> CheckAndFixDependenciesAsync();
 
+    /// <summary>The first call makes the vendor's app, without which it collects nothing.</summary>
+    object DefaultInstance();
+
     void SetAnalyticsCollectionEnabled(bool enabled);
 
     void LogEvent(string name, FirebaseParameter[] parameters);
@@ -56,6 +59,8 @@ public interface IFacebook
 public sealed class LoggingFirebase : IFirebase
 {
     public Task<DependencyStatus> CheckAndFixDependenciesAsync() => Task.FromResult(DependencyStatus.Available);
+
+    public object DefaultInstance() => this;
 
     public void SetAnalyticsCollectionEnabled(bool enabled) => Say($"collection {(enabled ? "on" : "off")}");
 
