@@ -25,4 +25,20 @@ public sealed class SurveyInGameTests
         game.StepUntil(() => GameStart.Instance.IsNotNull());
         Assert.Null(Scenes.Find<SurveyPanel>());
     }
+
+    [Fact]
+    public void The_back_key_closes_the_survey_and_not_the_screen_under_it()
+    {
+        using var game = new TestGame().LogIn();
+        game.StepUntil(() => UILoading._state == UILoading.eState.None);
+        game.Click("ButtonMenu");
+        SDKManager.Instance!.TesselSDKProvider.RequestAppSurvey();
+        game.StepUntil(() => SurveyPanel.IsShown);
+        game.Step(30);
+
+        game.PressKeys(Key.Escape);
+        game.Step(30);
+        Assert.True(game.Logged("RequestAppSurvey NextTime"));
+        Assert.True(Hand.Find("PlayerMenu").Active);
+    }
 }
