@@ -18,7 +18,11 @@ public sealed class VekADVendorFacebook(IFacebook sdk) : VekADVendor
 
     private static readonly Dictionary<string, EventTracker> _eventTrackers = new()
     {
-        [Purchase] = new("PurchaseEventTracker", Purchase),
+        [Purchase] = new("PurchaseEventTracker", Purchase)
+        {
+            MapParamsName = new[] { "vek_purchase_amount", "vek_purchase_currency", "vek_purchase_parameters" }
+                .ToDictionary(name => name),
+        },
         ["vek_level_up"] = new("AchieveLevelEventTracker", "fb_mobile_level_achieved")
         {
             MapParamsName = { ["vek_level_up_level"] = "fb_level" },
