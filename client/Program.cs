@@ -25,12 +25,16 @@ internal static class Program
         {
             switch (arguments)
             {
-                case ["--help" or "-h"]:
+                case ["--help" or "-h"] or ["picture", "--help" or "-h"]:
                     Console.WriteLine(Usage);
                     break;
                 case ["picture", var address, var file, .. var choices]:
                     new PictureCommand(address, file, choices).Run();
                     break;
+                case ["picture", ..]:
+                    throw new UsageException("A picture needs an address and a file.");
+                case ["catalog", var folder] when !Directory.Exists(folder):
+                    throw new UsageException($"There is no folder \"{folder}\".");
                 case ["catalog", var folder]:
                     File.WriteAllText(Path.Combine(folder, Catalog.FileName), Catalog.FromFolder(folder).ToString());
                     break;
@@ -56,12 +60,8 @@ internal static class Program
     private static void Play(PlayChoices choices)
     {
         using var window = new Window();
-        GameLoop.Begin(new RunOptions { Assemblies = [typeof(Program).Assembly], Platform = window });
-        Log.ToFile(Path.Combine(Folders.Logs, "game.log"));
-
-        // What the last start had to compile is now compiled ahead on another core.
-        ProfileOptimization.SetProfileRoot(Directory.CreateDirectory(Folders.Cache).FullName);
-        ProfileOptimization.StartProfile("start.profile");
+        GameLoop.Begin(new RunOptions { Assemblies = [typeof(Program).Assembly], Platform = window, LogFile = "game.log" });
+        CompileAhead();
 
         using var server = LocalServices.Start();
         using var speakers = Speakers.Open();
@@ -75,10 +75,30 @@ internal static class Program
         window.Open("Lantern Drift", choices.Size);
         window.SetIcon(Assets.Get<Picture>("Kit/app_icon.png"));
         if (choices.Seconds is { } seconds) GameLoop.BeforeDraw += () => QuitAfter(seconds);
-        GameLoop.Run();
+        try
+        {
+            GameLoop.Run();
+            if (choices.Picture is { } picture) PictureCommand.Save(picture, window);
+        }
+        finally
+        {
+            // Also after a crash, or the player's options would be lost with it.
+            GameLoop.End();
+        }
+    }
 
-        if (choices.Picture is { } picture) PictureCommand.Save(picture, window);
-        GameLoop.End();
+    /// <summary>What the last start had to compile is compiled ahead on another core.</summary>
+    private static void CompileAhead()
+    {
+        try
+        {
+            ProfileOptimization.SetProfileRoot(Directory.CreateDirectory(Folders.Cache).FullName);
+            ProfileOptimization.StartProfile("start.profile");
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"No cache folder: {exception.Message}");
+        }
     }
 
     private static void QuitInOrder(PosixSignalContext signal)

@@ -34,10 +34,17 @@ internal sealed class PictureCommand
     /// <summary>Saves the game as it stands. Without a window only the interface is drawn.</summary>
     public static void Save(string file, Window? window)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        if (window is null) Painter.SavePng(file, StyleSheet.Current.ParseColor("night"));
-        else window.SavePng(file);
-        if (Painter.IsBlank(file)) Log.Error($"The picture {file} is empty.");
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+            if (window is null) Painter.SavePng(file, StyleSheet.Current.ParseColor("night"));
+            else window.SavePng(file);
+            if (Painter.IsBlank(file)) Log.Error($"The picture {file} is empty.");
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The picture {file} can't be saved: {exception.Message}");
+        }
     }
 
     public void Run()

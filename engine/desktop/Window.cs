@@ -13,11 +13,13 @@ public sealed class Window : IPlatform, IDisposable
     internal const string FirstFrameLine = "The first frame shows";
 
     private const float ShareOfMonitor = 0.85f;
+    private const float SecondsBetweenWakings = 20;
 
     private readonly IClipboard _clipboardBefore = Clipboard.Device;
     private FramePainter? _painter;
     private WindowInput? _input;
     private long _frameDue;
+    private double _wakingDue = SecondsBetweenWakings;
 
     public Window() => VectorPicture.WarmUp();
 
@@ -75,6 +77,7 @@ public sealed class Window : IPlatform, IDisposable
         Application.SetFocus(Raylib.IsWindowFocused());
         if (!Application.IsPaused) Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         _input.Report();
+        KeepScreenAwake();
     }
 
     public void Draw()
@@ -101,14 +104,21 @@ public sealed class Window : IPlatform, IDisposable
 
     private void Create(string title)
     {
-
         // Elsewhere a window is measured in real pixels anyway, and the flag would only scale the mouse.
         var dense = OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0;
         Raylib.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | dense);
         Raylib.SetConfigFlags(ConfigFlags.AlwaysRunWindow);
-        WindowLog.WhileOpening(() => Raylib.InitWindow(640, 360, title));
+        RaylibLog.WhileOpening(() => Raylib.InitWindow(640, 360, title));
         Raylib.SetExitKey(KeyboardKey.Null);
         _painter = new();
+    }
+
+    // A battle can play itself for minutes without a touch.
+    private void KeepScreenAwake()
+    {
+        if (Time.UnscaledNow < _wakingDue || Application.IsPaused) return;
+        _wakingDue = Time.UnscaledNow + SecondsBetweenWakings;
+        X11.KeepScreenAwake();
     }
 
     private void WaitForNextFrame()

@@ -20,8 +20,7 @@ internal static unsafe partial class X11Buttons
     public static bool Listen()
     {
         Changes.Clear();
-        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libGL.so.1", out _)) return false;
-        var display = CurrentDisplay();
+        var display = X11.Display;
         if (display == 0) return false;
         _decodePress = SetDecoder(display, ButtonPress, &Decode);
         _decodeRelease = SetDecoder(display, ButtonRelease, &Decode);
@@ -36,9 +35,6 @@ internal static unsafe partial class X11Buttons
         if (accepted != 0 && decoded->Button == LeftButton) Changes.Enqueue((down, new(decoded->X, decoded->Y)));
         return accepted;
     }
-
-    [LibraryImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]
-    private static partial nint CurrentDisplay();
 
     [LibraryImport("libX11.so.6", EntryPoint = "XESetWireToEvent")]
     private static partial delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> SetDecoder(

@@ -30,6 +30,7 @@ public static class GameLoop
         GameTypes.Use(options.Assemblies);
         Time.Begin(options.Clock);
         Folders.Begin(options.ContentFolder, options.Home);
+        if (options.LogFile is { } name) Log.ToFile(Path.Combine(Folders.Logs, name));
         Settings.Begin(options.ContentFolder, options.Settings);
         Preferences.Begin();
         Assets.Begin(options.ContentFolder);

@@ -17,6 +17,9 @@ public sealed record RunOptions
     /// <summary>The window. Without one the game runs all the same, unseen.</summary>
     public IPlatform? Platform { get; init; }
 
+    /// <summary>The log also goes to a file of this name in the logs folder, from the run's first line on.</summary>
+    public string? LogFile { get; init; }
+
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>Settings that hold over the files and the environment.</summary>

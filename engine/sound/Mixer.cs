@@ -60,9 +60,9 @@ public static class Mixer
     {
         _playbacks.Add(playback);
 
-        // Of those that matter least the oldest gives way.
+        // Of those that matter least the oldest gives way. Music is older than any effect, but a loop would never come back.
         if (_playbacks.Count(each => !each.HasEnded) > MostPlaybacks)
-            _playbacks.Where(each => !each.HasEnded).MaxBy(each => each.Source.Priority)!.End();
+            _playbacks.Where(each => !each.HasEnded).MaxBy(each => (each.Source.Priority, !each.Loops))!.End();
     }
 
     [RunHook(RunMoment.FrameStart)]

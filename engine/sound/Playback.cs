@@ -24,6 +24,8 @@ internal sealed class Playback(SoundSource source, SoundClip clip, bool loop, fl
 
     public SoundClip Clip => clip;
 
+    public bool Loops => loop;
+
     public bool IsPaused { get; set; }
 
     public bool HasEnded { get; private set; }

@@ -19,7 +19,12 @@ public sealed class Speakers : ISoundDevice, IDisposable
     /// <summary>Null without a sound card.</summary>
     public static Speakers? Open()
     {
-        if (!OperatingSystem.IsLinux() || LinuxHasSound()) Raylib.InitAudioDevice();
+        if (!OperatingSystem.IsLinux() || LinuxHasSound())
+        {
+            HushAlsa();
+            RaylibLog.WhileOpening(Raylib.InitAudioDevice);
+        }
+
         if (!Raylib.IsAudioDeviceReady())
         {
             Log.Warn("No sound card: the game stays silent.");
@@ -46,7 +51,18 @@ public sealed class Speakers : ISoundDevice, IDisposable
         return channel;
     }
 
-    // Asking a machine that has nothing makes its sound library print a page of complaints.
+    // For each device that it fails to open, ALSA would print a page of complaints past the log.
+    private static unsafe void HushAlsa()
+    {
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out var alsa)) return;
+        if (NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler))
+            ((delegate* unmanaged<delegate* unmanaged<void>, int>)setHandler)(&Ignore);
+
+        [UnmanagedCallersOnly]
+        static void Ignore() { }
+    }
+
+    // Asking a machine that has nothing would only slow down the start.
     private static bool LinuxHasSound() =>
         Directory.Exists("/dev/snd")
         || Environment.GetEnvironmentVariable("PULSE_SERVER") is not null

@@ -49,10 +49,7 @@ public static partial class Log
 
         var word = level switch { LogLevel.Info => "info", LogLevel.Warn => "warn", _ => "error" };
         var line = $"{DateTime.Now:HH:mm:ss.fff} {word} {ColorTags().Replace(text, "")}";
-        lock (_lock)
-        {
-            foreach (var output in _outputs) output.WriteLine(line);
-        }
+        ToOutputs(line, static (output, line) => output.WriteLine(line));
 
         // An error may be the last thing the process says.
         if (level == LogLevel.Error) Flush();
@@ -75,7 +72,9 @@ public static partial class Log
         }
     }
 
-    public static void Flush()
+    public static void Flush() => ToOutputs("", static (output, _) => output.Flush());
+
+    private static void ToOutputs(string line, Action<TextWriter, string> use)
     {
         lock (_lock)
         {
@@ -83,7 +82,7 @@ public static partial class Log
             {
                 try
                 {
-                    _outputs[i].Flush();
+                    use(_outputs[i], line);
                 }
                 catch (IOException)
                 {

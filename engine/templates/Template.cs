@@ -29,7 +29,7 @@ public sealed class Template : IAsset<Template>
         catch (ContentException broken) when (Assets.Exists(Placeholder))
         {
             Log.Exception(broken);
-            var sign = TemplateElement.Parse($"""<include src="{Placeholder}"/>""", file.Path);
+            var sign = TemplateElement.Parse($"""<include src="{Placeholder}" component="{nameof(BrokenSign)}"/>""", file.Path);
             sign = sign with { Values = [.. sign.Values, new TemplateValue("reason", broken.Message, sign.Origin)] };
             var isScene = file.Address.EndsWith(Scenes.Extension, StringComparison.Ordinal);
             return new Template(file.Address, isScene ? new TemplateElement("scene", [], [sign], sign.Origin) : sign);

@@ -105,7 +105,7 @@ public static partial class LoadFileManager
         else if ((instance as T ?? instance.Get<T>()) is { } wanted) return wanted;
         else Log.Warn($"LoadAndInstantiate found no {typeof(T).Name} on {file}");
 
-        instance.DestroyNow();
+        BrokenSign.Discard(instance);
         return null;
     }
 

@@ -1,3 +1,4 @@
+using System.Text;
 using SkiaSharp;
 
 namespace LanternDrift.Engine;
@@ -15,6 +16,7 @@ public sealed class Font : IAsset<Font>
     private readonly string[] _families;
     private readonly Dictionary<(int Character, bool Bold), Glyph> _glyphs = [];
     private readonly FontFace[]?[] _facesByWeight = new FontFace[2][];
+    private bool _toldOfGap;
 
     private Font(string[] families) => _families = families;
 
@@ -40,6 +42,12 @@ public sealed class Font : IAsset<Font>
 
         if (glyph.Id == 0 && SKFontManager.Default.MatchCharacter(null, style, null, character) is { } other)
             glyph = FontFace.Of(other).GlyphOf(character);
+        if (glyph.Id == 0 && !_toldOfGap && Rune.IsValid(character) && Rune.IsLetter(new Rune(character)))
+        {
+            _toldOfGap = true;
+            Log.Warn($"No installed font has the character U+{character:X4}: it and others like it show as boxes.");
+        }
+
         return _glyphs[(character, bold)] = glyph;
     }
 

@@ -45,10 +45,12 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(0, device.Channels);
     }
 
-    [Fact]
-    public void A_flood_of_effects_does_not_push_out_what_matters_more()
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(128, true)]
+    public void A_flood_of_effects_pushes_out_neither_what_matters_more_nor_music(int priority, bool loop)
     {
-        (_source.Clip, _source.Priority) = (_clip, 0);
+        (_source.Clip, _source.Priority, _source.Loop) = (_clip, priority, loop);
         _source.Play();
         for (var i = 0; i < 200; i++) Mixer.PlayOnce(_clip);
         Assert.True(_source.IsPlaying);

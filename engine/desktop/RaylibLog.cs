@@ -5,8 +5,11 @@ using Raylib_cs;
 namespace LanternDrift.Engine;
 
 /// <summary>Takes over Raylib's log: its warnings become ours, and its report at the start names the graphics device.</summary>
-internal static unsafe class WindowLog
+internal static unsafe class RaylibLog
 {
+    /// <summary>The start script knows this exit status, and tries again with drawing on the processor.</summary>
+    private const int NoWindowStatus = 3;
+
     private const string DevicePrefix = "> Renderer:";
 
     // What the systems say when they lack the version of OpenGL that was asked for.
@@ -16,6 +19,7 @@ internal static unsafe class WindowLog
     private static bool _opening;
     private static string _lastReason = "";
 
+    /// <summary>Opens the window or the sound card. Complaints are held back meanwhile, so that a failure costs one line.</summary>
     public static void WhileOpening(Action open)
     {
         Raylib.SetTraceLogCallback(&Write);
@@ -46,6 +50,6 @@ internal static unsafe class WindowLog
     {
         Log.Error($"The game needs a screen and a graphics driver with OpenGL 3.3, and could open no window ({reason}).");
         Log.Flush();
-        Environment.Exit(1);
+        Environment.Exit(NoWindowStatus);
     }
 }
