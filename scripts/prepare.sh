@@ -45,17 +45,52 @@ need_fonts() {
 need_graphics() {
   is_linux || return 0
   has_libraries libGL.so.1 libX11.so.6 libXcursor.so.1 libXi.so.6 libXinerama.so.1 libXrandr.so.2 ||
-    install "the libraries for a window" libgl1 libglx-mesa0 libgl1-mesa-dri libx11-6 libxcursor1 libxi6 libxinerama1 libxrandr2 || exit 1
+    install "the libraries for a window" libgl1 libglx-mesa0 libgl1-mesa-dri \
+      libx11-6 libxcursor1 libxi6 libxinerama1 libxrandr2 || exit 1
 }
 
 has_display() { ! is_linux || [ -n "${DISPLAY:-}" ]; }
 
-# Runs a command on the display, or on a virtual screen where there is none.
+# The screen has a session of its own: Ctrl+C would otherwise end it first, and take the game with it before that has saved.
+open_virtual_screen() {
+  { command -v Xvfb && command -v xauth; } >/dev/null ||
+    install "a virtual screen" xvfb xauth libglx-mesa0 libgl1-mesa-dri || exit 1
+  local key number
+  key=$(mcookie)
+  XAUTHORITY=$(mktemp)
+  export XAUTHORITY
+  xauth -q <<<"add :0 . $key"
+  exec 3< <(exec setsid Xvfb -displayfd 3 -screen 0 1920x1080x24 -nolisten tcp -terminate -auth "$XAUTHORITY" 3>&1 &>/dev/null)
+  virtual_screen=$!
+  trap 'kill "$virtual_screen" 2>/dev/null || true; rm -f "$XAUTHORITY"' EXIT
+  read -r number <&3 || { say "The virtual screen (Xvfb) doesn't start."; exit 1; }
+  xauth -q <<<"add :$number . $key"
+  export DISPLAY=:$number
+}
+
+# Runs a command to its end. Ctrl+C and a request to end are handed on to it.
+follow() {
+  "$@" &
+  followed=$!
+  trap 'kill "$followed" 2>/dev/null || true' INT TERM HUP
+  while kill -0 "$followed" 2>/dev/null; do wait "$followed" || true; done
+  wait "$followed"
+}
+
+# Runs the game on the display, or on a virtual screen where there is none.
 on_a_screen() {
+  local no_window=3 status=0
   need_graphics
-  has_display && exec "$@"
-  { command -v xvfb-run && command -v xauth; } >/dev/null || install "a virtual screen" xvfb xauth libglx-mesa0 libgl1-mesa-dri || exit 1
-  exec xvfb-run --auto-servernum --server-args="-screen 0 1920x1080x24" "$@"
+  if ! has_display; then
+    open_virtual_screen
+    follow "$@"
+    return
+  fi
+
+  follow "$@" || status=$?
+  [ $status = $no_window ] && is_linux && [ -z "${LIBGL_ALWAYS_SOFTWARE:-}" ] || return $status
+  say "Trying again without the graphics card, which is slower."
+  LIBGL_ALWAYS_SOFTWARE=1 __GLX_VENDOR_LIBRARY_NAME=mesa follow "$@"
 }
 
 # Sets $game to the command that starts the game. Asking the build takes seconds, so it is asked only after a change.
