@@ -4,16 +4,19 @@ namespace LanternDrift.Client;
 internal sealed class UsageException(string message) : Exception(message);
 
 /// <summary>What the command line asks of a run in the window.</summary>
-internal sealed record PlayChoices((int Width, int Height)? Size = null, string? Scene = null, float? Seconds = null, string? Picture = null)
+internal sealed record PlayChoices(
+    (int Width, int Height)? Size = null, string? Scene = null, float? Seconds = null, string? Picture = null)
 {
-    public static PlayChoices Parse(string[] arguments) => arguments.Chunk(2).Aggregate(new PlayChoices(), (choices, pair) => pair switch
-    {
-        ["--size", var text] when ParseSize(text) is { } size => choices with { Size = size },
-        ["--scene", var address] => choices with { Scene = address },
-        ["--seconds", var text] when float.TryParse(text, out var seconds) => choices with { Seconds = seconds },
-        ["--picture", var file] => choices with { Picture = file },
-        _ => throw new UsageException($"\"{string.Join(' ', pair)}\" is not understood."),
-    });
+    public static PlayChoices Parse(string[] arguments) =>
+        arguments.Chunk(2).Aggregate(new PlayChoices(), (choices, pair) => pair switch
+        {
+            ["--size", var text] when ParseSize(text) is { } size => choices with { Size = size },
+            ["--scene", var address] => choices with { Scene = address },
+            ["--seconds", var text] when float.TryParse(text, out var seconds) && seconds >= 0 =>
+                choices with { Seconds = seconds },
+            ["--picture", var file] => choices with { Picture = file },
+            _ => throw new UsageException($"\"{string.Join(' ', pair)}\" is not understood."),
+        });
 
     public static (int Width, int Height)? ParseSize(string text) =>
         text.Split('x') is [var first, var second] && int.TryParse(first, out var width) && int.TryParse(second, out var height)

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using LanternDrift.Engine.Drawing;
 
 namespace LanternDrift.Client;
@@ -25,7 +26,7 @@ internal sealed class PictureCommand
         {
             if (PlayChoices.ParseSize(choice) is { } size) _size = size;
             else if (_languages.TryGetValue(choice, out var language)) _language = language;
-            else _player = File.Exists(choice) ? choice : throw new UsageException($"\"{choice}\" is no size, language or file.");
+            else _player = CheckedPlayer(choice);
         }
     }
 
@@ -61,6 +62,21 @@ internal sealed class PictureCommand
         }
     }
 
+    // The server would refuse the login, and the picture wait a minute for the lobby.
+    private static string CheckedPlayer(string file)
+    {
+        if (!File.Exists(file)) throw new UsageException($"\"{file}\" is no size, language or file.");
+        try
+        {
+            JsonDocument.Parse(File.ReadAllText(file), new() { CommentHandling = JsonCommentHandling.Skip }).Dispose();
+            return file;
+        }
+        catch (JsonException broken)
+        {
+            throw new ContentException(file, (int)(broken.LineNumber + 1 ?? 0), broken.Message);
+        }
+    }
+
     private void Draw()
     {
         if (!Assets.Exists(_address)) throw new ContentException(_address, "not in the catalog");
@@ -74,7 +90,9 @@ internal sealed class PictureCommand
         for (var end = Time.Now + SettleSeconds; Time.Now < end;) Step();
 
         // The interface's own camera sees nothing, and without a world there is no need for a graphics driver.
-        using var window = Scenes.FindAll<Camera>().Exists(camera => camera != MainSystem.Instance?._UICamera) ? new Window() : null;
+        using var window = Scenes.FindAll<Camera>().Exists(camera => camera != MainSystem.Instance?._UICamera)
+            ? new Window()
+            : null;
         window?.OpenHidden(_size.Width, _size.Height);
         Save(_file, window);
         GameLoop.End();

@@ -25,7 +25,9 @@ public sealed class Animator : Component, IReadsElements
 
     [Bound] public float Speed { get; set; } = 1;
 
-    /// <summary>Otherwise a hidden object forgets its parameters and starts from its first states when it is shown again.</summary>
+    /// <summary>
+    /// Otherwise a hidden object forgets its parameters and starts from its first states when it is shown again.
+    /// </summary>
     [Bound] public bool KeepStateWhileHidden { get; set; }
 
     /// <summary>Every state with its length, in the order they are written.</summary>
@@ -49,7 +51,8 @@ public sealed class Animator : Component, IReadsElements
 
     public bool Has(int parameter) => Array.IndexOf(_graph.ParameterIds, parameter) >= 0;
 
-    public float GetFloat(int parameter) => Array.IndexOf(_graph.ParameterIds, parameter) is >= 0 and var index ? Values[index] : 0;
+    public float GetFloat(int parameter) =>
+        Array.IndexOf(_graph.ParameterIds, parameter) is >= 0 and var index ? Values[index] : 0;
 
     public int GetInt(int parameter) => (int)GetFloat(parameter);
 
@@ -84,7 +87,8 @@ public sealed class Animator : Component, IReadsElements
         foreach (var layer in Layers) layer.Play(state);
     }
 
-    void IReadsElements.Read(TemplateElement element) => (_graph, _targets, _behaviours) = AnimatorReader.Read(element, SceneObject);
+    void IReadsElements.Read(TemplateElement element) =>
+        (_graph, _targets, _behaviours) = AnimatorReader.Read(element, SceneObject);
 
     internal void Report(AnimationState state, bool entered)
     {

@@ -63,7 +63,8 @@ internal sealed class AnimatorLayer(Animator animator, AnimationLayer layer)
     {
         foreach (var change in layer.FromAnyState)
         {
-            // A value that stays set must not restart its state in every frame, nor let a later line take over; a trigger restarts it.
+            // A value that stays set must not restart its state in every frame, nor let a later line take over; a trigger
+            // restarts it.
             if (!change.Holds(animator.Values)) continue;
             if (change.To != _state || change.HasTrigger) return Take(change);
             break;

@@ -19,7 +19,8 @@ internal sealed class AnimatorReader(SceneObject owner)
         var own = element with { Children = [.. element.Children.Where(child => child.Name is not ("layer" or "parameters"))] };
         var layers = element.Children.Where(child => child.Name == "layer").Prepend(own).Where(layer => layer.Children.Count > 0);
         AnimationLayer[] read = [.. layers.Select(reader.ReadLayer)];
-        return (new AnimationGraph([.. reader._parameters.Select(Animator.Id)], read), [.. reader._targets], [.. reader._behaviours]);
+        var graph = new AnimationGraph([.. reader._parameters.Select(Animator.Id)], read);
+        return (graph, [.. reader._targets], [.. reader._behaviours]);
     }
 
     private static void Allow(TemplateElement element, params string[] attributes)
@@ -28,7 +29,8 @@ internal sealed class AnimatorReader(SceneObject owner)
             throw stray.Origin.Error($"<{element.Name}> has no \"{stray.Name}\", only {string.Join(", ", attributes)}");
     }
 
-    private static IEnumerable<TemplateElement> All(TemplateElement parent, string name) => parent.Children.Where(child => child.Name == name);
+    private static IEnumerable<TemplateElement> All(TemplateElement parent, string name) =>
+        parent.Children.Where(child => child.Name == name);
 
     private void Declare(TemplateElement element)
     {
@@ -44,7 +46,8 @@ internal sealed class AnimatorReader(SceneObject owner)
 
         var names = All(layer, "state").Select(state => state.Required("name")).ToList();
         if (names.Count == 0) throw layer.Origin.Error("a layer needs a state");
-        if (All(layer, "go").FirstOrDefault(go => go["when"] is null) is { } always) throw always.Origin.Error("<go> outside a state needs \"when\"");
+        if (All(layer, "go").FirstOrDefault(go => go["when"] is null) is { } always)
+            throw always.Origin.Error("<go> outside a state needs \"when\"");
         return new AnimationLayer(
             [.. All(layer, "state").Select(state => ReadState(state, number, names))],
             [.. All(layer, "go").Select(go => ReadChange(go, names))]);
@@ -75,7 +78,9 @@ internal sealed class AnimatorReader(SceneObject owner)
     {
         Allow(track, "target", "member", "keys", "ease", "by");
         var target = Get(track, "target", owner);
-        var (className, name) = track.Required("member").Split('.') is [var first, var second] ? (first, second) : (null, track.Required("member"));
+        var (className, name) = track.Required("member").Split('.') is [var first, var second]
+            ? (first, second)
+            : (null, track.Required("member"));
         var holder = target.Components.Append<EngineObject>(target)
             .Where(each => className is null || each.GetType().Name == className)
             .FirstOrDefault(each => BoundMembers.Of(each.GetType()).Find(name) is not null)
@@ -88,7 +93,8 @@ internal sealed class AnimatorReader(SceneObject owner)
         if (keys.Length == 0 || keys.Zip(keys.Skip(1)).Any(pair => pair.Second.Time < pair.First.Time))
             throw track.Origin.Error("a track needs keys in the order of their times");
 
-        return AnimationTrack.For(member, NumberOf(holder), track["by"] is { } driver ? Parameter(driver, track.Origin) : -1, keys);
+        return AnimationTrack.For(
+            member, NumberOf(holder), track["by"] is { } driver ? Parameter(driver, track.Origin) : -1, keys);
     }
 
     /// <summary>"0.2: 1", "0.2 out: 1", or only the value.</summary>
@@ -113,10 +119,13 @@ internal sealed class AnimatorReader(SceneObject owner)
         {
             // Only what the class offers to everybody, and nothing that every component has.
             var method = component.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public).FirstOrDefault(each =>
-                each.Name == name && each.DeclaringType!.IsSubclassOf(typeof(Component)) && each.GetParameters().Length == (argument is null ? 0 : 1));
+                each.Name == name && each.DeclaringType!.IsSubclassOf(typeof(Component))
+                && each.GetParameters().Length == (argument is null ? 0 : 1));
             if (method is null) continue;
 
-            object?[] arguments = argument is null ? [] : [TemplateValues.Parse(method.GetParameters()[0].ParameterType, argument, owner)];
+            object?[] arguments = argument is null
+                ? []
+                : [TemplateValues.Parse(method.GetParameters()[0].ParameterType, argument, owner)];
             return new ClipEvent(MathF.Min(Get(element, "time", length), length), NumberOf(component), method, arguments);
         }
 
@@ -130,7 +139,8 @@ internal sealed class AnimatorReader(SceneObject owner)
         if (to < 0) throw go.Origin.Error($"this layer has no state \"{go["to"]}\"");
 
         var tests = (go["when"] ?? "").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
-        return new StateChange(to, [.. tests.Select(test => ReadTest(test, go.Origin))], Get(go, "at-end", tests.Length == 0), Get(go, "fade", 0f));
+        return new StateChange(
+            to, [.. tests.Select(test => ReadTest(test, go.Origin))], Get(go, "at-end", tests.Length == 0), Get(go, "fade", 0f));
     }
 
     private ParameterTest ReadTest(string test, Origin origin) => TextLines.Words(test) switch
@@ -162,7 +172,10 @@ internal sealed class AnimatorReader(SceneObject owner)
     }
 
     private T Get<T>(TemplateElement element, string attribute, T fallback) =>
-        element.Values.LastOrDefault(value => value.Name == attribute) is { } value ? (T)TemplateValues.Parse(typeof(T), value, owner)! : fallback;
+        element.Values.LastOrDefault(value => value.Name == attribute) is { } value
+            ? (T)TemplateValues.Parse(typeof(T), value, owner)!
+            : fallback;
 
-    private T Parse<T>(string text, Origin origin) => (T)TemplateValues.Parse(typeof(T), new TemplateValue("value", text, origin), owner)!;
+    private T Parse<T>(string text, Origin origin) =>
+        (T)TemplateValues.Parse(typeof(T), new TemplateValue("value", text, origin), owner)!;
 }

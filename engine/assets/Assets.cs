@@ -35,7 +35,8 @@ public static class Assets
     /// Copies the template at the beginning of the next frame, in the parent's local space or at a place in the world.
     /// If the parent has gone by then, the instance stands at the scene's root.
     /// </summary>
-    public static AssetHandle<SceneObject> Instantiate(string address, SceneObject? parent = null, (Vector3, Quaternion)? place = null)
+    public static AssetHandle<SceneObject> Instantiate(
+        string address, SceneObject? parent = null, (Vector3, Quaternion)? place = null)
     {
         var handle = new AssetHandle<SceneObject>();
         GameLoop.Post(() => handle.Finish(Attempt(address, () =>
@@ -83,7 +84,9 @@ public static class Assets
         _outdated.Clear();
     }
 
-    /// <summary>The reason why it failed, or null. Whether an unknown address is worth a log line only the caller knows.</summary>
+    /// <summary>
+    /// The reason why it failed, or null. Whether an unknown address is worth a log line only the caller knows.
+    /// </summary>
     private static string? Attempt(string address, Action load)
     {
         if (!Exists(address)) return $"{address}: not in the catalog";

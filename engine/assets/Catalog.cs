@@ -49,7 +49,8 @@ public sealed class Catalog
         var catalog = new Catalog([]);
         var lists = new List<string>();
         var everyFile = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = 0 };
-        foreach (var info in new DirectoryInfo(folder).GetFiles("*", everyFile).OrderBy(info => info.FullName, StringComparer.Ordinal))
+        var files = new DirectoryInfo(folder).GetFiles("*", everyFile);
+        foreach (var info in files.OrderBy(info => info.FullName, StringComparer.Ordinal))
         {
             var path = Path.GetRelativePath(folder, info.FullName).Replace('\\', '/');
             if (path.EndsWith(AddressList, StringComparison.Ordinal))

@@ -46,5 +46,6 @@ internal sealed class ContentCache(string folder)
         return bytes.ToArray();
     }
 
-    private string PathOf(CatalogFile file, bool compressed) => Path.Combine(folder, "content", file.Sha256 + (compressed ? ".gz" : ""));
+    private string PathOf(CatalogFile file, bool compressed) =>
+        Path.Combine(folder, "content", file.Sha256 + (compressed ? ".gz" : ""));
 }

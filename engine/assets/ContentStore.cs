@@ -48,7 +48,9 @@ public sealed class ContentStore
     public Operation<long> GetDownloadSize(string label) =>
         WithCatalog(fetchAnew: false, (catalog, _, _) => Task.FromResult(Missing(catalog, label).Sum(file => file.Size)));
 
-    /// <summary>Fetches what is missing of a group, and gives the number of bytes. A second try goes on where the first failed.</summary>
+    /// <summary>
+    /// Fetches what is missing of a group, and gives the number of bytes. A second try goes on where the first failed.
+    /// </summary>
     public Operation<long> Download(string label)
     {
         var compress = CompressCache;
@@ -73,7 +75,8 @@ public sealed class ContentStore
         try
         {
             var bytes = IsShipped(file) ? File.ReadAllBytes(Path.Combine(_folder, file.Path)) : _cache.Read(file);
-            return new AssetFile(address, file.Path, fragment, bytes ?? throw new ContentException(address, "not downloaded yet"));
+            return new AssetFile(
+                address, file.Path, fragment, bytes ?? throw new ContentException(address, "not downloaded yet"));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -88,7 +91,9 @@ public sealed class ContentStore
         [.. catalog.FilesOf(label).Where(file => !IsShipped(file) && _cache.Read(file) is null)];
 
     private async Task<IReadOnlyList<string>> FindNewCatalogs(CancellationToken quitting) =>
-        _sourceLocation == "" || (await Source.FetchCatalog(quitting)).ToString() == _sourceCatalog?.ToString() ? [] : [_sourceLocation];
+        _sourceLocation == "" || (await Source.FetchCatalog(quitting)).ToString() == _sourceCatalog?.ToString()
+            ? []
+            : [_sourceLocation];
 
     /// <summary>Does the work on a worker thread, with the source's catalog, which is fetched first if need be.</summary>
     private Operation<T> WithCatalog<T>(bool fetchAnew, Func<Catalog, Operation, CancellationToken, Task<T>> work)

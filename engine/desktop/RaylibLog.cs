@@ -19,7 +19,9 @@ internal static unsafe class RaylibLog
     private static bool _opening;
     private static string _lastReason = "";
 
-    /// <summary>Opens the window or the sound card. Complaints are held back meanwhile, so that a failure costs one line.</summary>
+    /// <summary>
+    /// Opens the window or the sound card. Complaints are held back meanwhile, so that a failure costs one line.
+    /// </summary>
     public static void WhileOpening(Action open)
     {
         Raylib.SetTraceLogCallback(&Write);

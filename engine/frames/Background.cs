@@ -9,7 +9,9 @@ public static class Background
     /// <summary>A test that steps frames by hand waits for this, so that it doesn't depend on the machine's speed.</summary>
     public static bool IsIdle => Volatile.Read(ref _running) == 0;
 
-    /// <summary>Runs the work on a worker thread and ends the operation with its result, or with its exception's message.</summary>
+    /// <summary>
+    /// Runs the work on a worker thread and ends the operation with its result, or with its exception's message.
+    /// </summary>
     internal static void Run<T>(Operation<T> operation, Func<CancellationToken, Task<T>> work)
     {
         var quitting = _run.Token;

@@ -36,7 +36,8 @@ public static class GameTypes
         Assembly[] assemblies = [.. gameAssemblies.Append(typeof(GameTypes).Assembly).Distinct()];
         if (assemblies.SequenceEqual(_assemblies)) return;
 
-        const BindingFlags ownStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        const BindingFlags ownStatic =
+            BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         _assemblies = assemblies;
         All = [.. assemblies.SelectMany(assembly => assembly.GetTypes())];
         _hooks =

@@ -8,7 +8,9 @@ public sealed record RunOptions
     /// <summary>The content that came with the game.</summary>
     public string ContentFolder { get; init; } = Folders.FindContent();
 
-    /// <summary>One folder for everything the game saves. Without it, each thing lies where the platform keeps its kind.</summary>
+    /// <summary>
+    /// One folder for everything the game saves. Without it, each thing lies where the platform keeps its kind.
+    /// </summary>
     public string? Home { get; init; } = Environment.GetEnvironmentVariable(Folders.HomeVariable);
 
     /// <summary>The game's own assemblies: where components, hooks, managers and handlers are looked for.</summary>

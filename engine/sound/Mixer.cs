@@ -10,7 +10,9 @@ public enum SoundGroup
     Voice,
 }
 
-/// <summary>Everything that sounds. It keeps the time itself, so a game without a sound card behaves the same, only silently.</summary>
+/// <summary>
+/// Everything that sounds. It keeps the time itself, so a game without a sound card behaves the same, only silently.
+/// </summary>
 public static class Mixer
 {
     public const float SilentLevel = -80;
@@ -25,11 +27,14 @@ public static class Mixer
     public static event Action? OutputChanged;
 
     /// <summary>The clips that are audible at this moment.</summary>
-    public static IEnumerable<SoundClip> Sounding => _playbacks.Where(playback => playback.IsAudible).Select(playback => playback.Clip);
+    public static IEnumerable<SoundClip> Sounding =>
+        _playbacks.Where(playback => playback.IsAudible).Select(playback => playback.Clip);
 
     internal static ISoundDevice? Device { get; private set; }
 
-    /// <summary>Sets a group's level in decibels by its parameter: "VolumeSFX", "VolumeMusic", "VolumeAmbient", "VolumeVoice".</summary>
+    /// <summary>
+    /// Sets a group's level in decibels by its parameter: "VolumeSFX", "VolumeMusic", "VolumeAmbient", "VolumeVoice".
+    /// </summary>
     public static void SetLevel(string parameter, float decibels)
     {
         var group = Array.Find(Enum.GetValues<SoundGroup>(), group => parameter == $"Volume{group}");
@@ -39,7 +44,9 @@ public static class Mixer
 
     public static float GetLevel(SoundGroup group) => _levels[(int)group];
 
-    /// <summary>Plays an effect to its end, whatever becomes of the one who asked: the tap of a button that closes its screen.</summary>
+    /// <summary>
+    /// Plays an effect to its end, whatever becomes of the one who asked: the tap of a button that closes its screen.
+    /// </summary>
     public static void PlayOnce(SoundClip clip)
     {
         if (_oneOffs.IsNull()) _oneOffs = new SceneObject("Sounds") { SurvivesScenes = true }.Add<SoundSource>();

@@ -22,7 +22,9 @@ public sealed class SoundClip : IAsset<SoundClip>
 
         var rate = BinaryPrimitives.ReadInt32LittleEndian(bytes[(header + 12)..]);
         var samples = BinaryPrimitives.ReadInt64LittleEndian(bytes[(lastPage + 6)..]);
-        return rate > 0 && samples > 0 ? new SoundClip(file, (float)samples / rate) : throw new ContentException(file.Path, "it holds no sound");
+        return rate > 0 && samples > 0
+            ? new SoundClip(file, (float)samples / rate)
+            : throw new ContentException(file.Path, "it holds no sound");
     }
 
     public override string ToString() => Address;

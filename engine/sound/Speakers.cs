@@ -9,7 +9,9 @@ public sealed class Speakers : ISoundDevice, IDisposable
     /// <summary>Shorter clips are decoded once and kept; longer ones and loops while they play.</summary>
     private const float LongestKeptSeconds = 8;
 
-    /// <summary>Two of these are queued. Streams are fed once a frame, and this carries music over a frame that loads a screen.</summary>
+    /// <summary>
+    /// Two of these are queued. Streams are fed once a frame, and this carries music over a frame that loads a screen.
+    /// </summary>
     private const int StreamBufferSamples = 16384;
 
     private readonly Dictionary<string, Sound> _decoded = [];
@@ -66,7 +68,7 @@ public sealed class Speakers : ISoundDevice, IDisposable
     private static bool LinuxHasSound() =>
         Directory.Exists("/dev/snd")
         || Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
-        || (Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } folder && Directory.Exists(Path.Combine(folder, "pulse")));
+        || (Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } run && Directory.Exists(Path.Combine(run, "pulse")));
 
     private KeptChannel? OpenKept(SoundClip clip)
     {

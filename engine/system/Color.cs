@@ -15,13 +15,15 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static Color FromRgb(uint rgb) => new((byte)(rgb >> 16) / 255f, (byte)(rgb >> 8) / 255f, (byte)rgb / 255f);
 
     public static Color Lerp(Color from, Color to, float share) => new(
-        float.Lerp(from.R, to.R, share), float.Lerp(from.G, to.G, share), float.Lerp(from.B, to.B, share), float.Lerp(from.A, to.A, share));
+        float.Lerp(from.R, to.R, share), float.Lerp(from.G, to.G, share),
+        float.Lerp(from.B, to.B, share), float.Lerp(from.A, to.A, share));
 
     /// <summary>Reads "#RRGGBB" or "#RRGGBBAA".</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = default;
-        if (text is not ['#', .. { Length: 6 or 8 } digits] || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, null, out var value))
+        if (text is not ['#', .. { Length: 6 or 8 } digits]
+            || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, null, out var value))
             return false;
 
         color = digits.Length == 6 ? FromRgb(value) : FromRgb(value >> 8) with { A = (byte)value / 255f };

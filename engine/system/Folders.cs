@@ -64,7 +64,8 @@ public static class Folders
                 return Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), GameName, kind);
 
             var chosen = Environment.GetEnvironmentVariable(variable);
-            var user = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile, Environment.SpecialFolderOption.DoNotVerify);
+            var user =
+                Environment.GetFolderPath(Environment.SpecialFolder.UserProfile, Environment.SpecialFolderOption.DoNotVerify);
             return Path.Combine(Path.IsPathRooted(chosen) ? chosen : Path.Combine(user, usual), GameName);
         }
     }

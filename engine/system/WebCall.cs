@@ -39,7 +39,8 @@ public sealed class WebCall(HttpMethod method, string url, byte[]? body = null) 
         foreach (var (name, value) in Headers)
         {
             if (value.AsSpan().ContainsAny('\r', '\n')) throw new FormatException($"The header {name} holds a line break.");
-            if (!request.Headers.TryAddWithoutValidation(name, value)) request.Content?.Headers.TryAddWithoutValidation(name, value);
+            if (!request.Headers.TryAddWithoutValidation(name, value))
+                request.Content?.Headers.TryAddWithoutValidation(name, value);
         }
 
         var client = request.RequestUri is { IsAbsoluteUri: true, IsLoopback: true } ? _localClient : _client;

@@ -31,12 +31,13 @@ internal sealed class BoundMember(MemberInfo info)
     }
 
     /// <summary>For what is set every frame: no boxing, no reflection.</summary>
-    public Action<object, T> Setter<T>() => (Action<object, T>)(_setter ??= Compile<Action<object, T>>(null, [typeof(object), Type], code =>
-    {
-        EmitOwner(code, OpCodes.Ldarg_0);
-        code.Emit(OpCodes.Ldarg_1);
-        EmitSet(code);
-    }));
+    public Action<object, T> Setter<T>() =>
+        (Action<object, T>)(_setter ??= Compile<Action<object, T>>(null, [typeof(object), Type], code =>
+        {
+            EmitOwner(code, OpCodes.Ldarg_0);
+            code.Emit(OpCodes.Ldarg_1);
+            EmitSet(code);
+        }));
 
     public Func<object, T> Getter<T>() => (Func<object, T>)(_getter ??= Compile<Func<object, T>>(Type, [typeof(object)], code =>
     {
@@ -62,7 +63,8 @@ internal sealed class BoundMember(MemberInfo info)
         else code.Emit(OpCodes.Callvirt, ((PropertyInfo)Info).SetMethod!);
     }
 
-    public static TDelegate Compile<TDelegate>(Type? result, Type[] parameters, Action<ILGenerator> write) where TDelegate : Delegate
+    public static TDelegate Compile<TDelegate>(Type? result, Type[] parameters, Action<ILGenerator> write)
+        where TDelegate : Delegate
     {
         var method = new DynamicMethod("Bound", result, parameters, typeof(BoundMember).Module, skipVisibility: true);
         var code = method.GetILGenerator();

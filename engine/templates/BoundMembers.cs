@@ -6,7 +6,8 @@ namespace LanternDrift.Engine;
 /// <summary>The bound members of a class, those of its bases first, private ones included.</summary>
 internal sealed class BoundMembers
 {
-    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags Own =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<Type, BoundMembers> _known = [];
 
@@ -32,7 +33,8 @@ internal sealed class BoundMembers
     /// <summary>Carries every readable member from the first object to the second.</summary>
     public Action<object, object> Copy => field ??= MakeCopier();
 
-    public static BoundMembers Of(Type type) => _known.TryGetValue(type, out var known) ? known : _known[type] = new BoundMembers(type);
+    public static BoundMembers Of(Type type) =>
+        _known.TryGetValue(type, out var known) ? known : _known[type] = new BoundMembers(type);
 
     /// <summary>The type of the items of an array or a list; null for anything else.</summary>
     public static Type? ItemType(Type type) =>
@@ -46,20 +48,21 @@ internal sealed class BoundMembers
     public BoundMember? Find(string name) => _byName.GetValueOrDefault(WithoutHyphens(name));
 
     // Every bullet and damage number is a copy, so this is compiled code and not reflection.
-    private Action<object, object> MakeCopier() => BoundMember.Compile<Action<object, object>>(null, [typeof(object), typeof(object)], code =>
-    {
-        foreach (var member in All.Where(member => member.CanRead))
+    private Action<object, object> MakeCopier() =>
+        BoundMember.Compile<Action<object, object>>(null, [typeof(object), typeof(object)], code =>
         {
-            member.EmitOwner(code, OpCodes.Ldarg_1);
-            member.EmitOwner(code, OpCodes.Ldarg_0);
-            member.EmitGet(code);
-            if (!member.Type.IsValueType && member.Type != typeof(string))
+            foreach (var member in All.Where(member => member.CanRead))
             {
-                code.Emit(OpCodes.Call, ((Func<object?, object?>)Copying.CopyValue).Method);
-                code.Emit(OpCodes.Castclass, member.Type);
-            }
+                member.EmitOwner(code, OpCodes.Ldarg_1);
+                member.EmitOwner(code, OpCodes.Ldarg_0);
+                member.EmitGet(code);
+                if (!member.Type.IsValueType && member.Type != typeof(string))
+                {
+                    code.Emit(OpCodes.Call, ((Func<object?, object?>)Copying.CopyValue).Method);
+                    code.Emit(OpCodes.Castclass, member.Type);
+                }
 
-            member.EmitSet(code);
-        }
-    });
+                member.EmitSet(code);
+            }
+        });
 }

@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace LanternDrift.Engine;
 
-/// <summary>The components that a template can ask for. It can name no other class, so a template is data and never code.</summary>
+/// <summary>
+/// The components that a template can ask for. It can name no other class, so a template is data and never code.
+/// </summary>
 internal sealed class ComponentNames
 {
     private static ComponentNames? _current;
@@ -14,7 +16,8 @@ internal sealed class ComponentNames
 
     private ComponentNames()
     {
-        foreach (var type in _scanned.Where(type => type.IsSubclassOf(typeof(Component)) && !type.IsAbstract && !type.IsGenericType))
+        var components = _scanned.Where(type => type.IsSubclassOf(typeof(Component)));
+        foreach (var type in components.Where(type => !type.IsAbstract && !type.IsGenericType))
         {
             _byName.TryAdd(type.Name, type);
             if (type.GetCustomAttribute<TagAttribute>() is { } tag) _byTag.TryAdd(tag.Name, type);
@@ -28,7 +31,8 @@ internal sealed class ComponentNames
         _byName.GetValueOrDefault(name) ?? throw origin.Error($"there is no component \"{name}\"");
 
     public Type Tagged(string tag, Origin origin) =>
-        _byTag.GetValueOrDefault(tag) ?? throw origin.Error($"there is no <{tag}>, only object, include, {string.Join(", ", _byTag.Keys.Order())}");
+        _byTag.GetValueOrDefault(tag)
+            ?? throw origin.Error($"there is no <{tag}>, only object, include, {string.Join(", ", _byTag.Keys.Order())}");
 
     public Type? ImpliedBy(string attribute) => _implied.Find(type => BoundMembers.Of(type).Find(attribute) is not null);
 }

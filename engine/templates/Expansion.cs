@@ -5,7 +5,9 @@ namespace LanternDrift.Engine;
 /// <summary>Resolves styles, includes and their parameters, so that the builder sees plain objects only.</summary>
 internal static partial class Expansion
 {
-    /// <summary>A bind that was written on an include. It means the including file's components, not the included root's.</summary>
+    /// <summary>
+    /// A bind that was written on an include. It means the including file's components, not the included root's.
+    /// </summary>
     public const string OuterBind = "bind from outside";
 
     private const int DeepestNesting = 64;
@@ -22,7 +24,8 @@ internal static partial class Expansion
         for (var layers = 0; ; layers++)
         {
             if (depth + layers > DeepestNesting) throw element.Origin.Error("a style or an include leads back to itself");
-            if (element.Values.LastOrDefault(value => value.Name == "style") is { } styles) element = WithLastStyle(element, styles);
+            if (element.Values.LastOrDefault(value => value.Name == "style") is { } styles)
+                element = WithLastStyle(element, styles);
             else if (element.Name == "include") element = WithInclude(element);
             else break;
         }
@@ -47,7 +50,8 @@ internal static partial class Expansion
         if (!Assets.Exists(address)) throw element.Origin.Error($"{address} is not in the catalog");
 
         var included = Assets.Get<TemplateElement>(address);
-        var values = element.Values.Where(value => value.Name != "src").Select(value => value.Name == "bind" ? value with { Name = OuterBind } : value);
+        var values = element.Values.Where(value => value.Name != "src")
+            .Select(value => value.Name == "bind" ? value with { Name = OuterBind } : value);
         return LayUnder(element with { Name = included.Name, Values = [.. values] }, included);
     }
 
@@ -55,7 +59,8 @@ internal static partial class Expansion
     private static TemplateElement LayUnder(TemplateElement element, TemplateElement under)
     {
         var arguments = new Dictionary<string, string>();
-        foreach (var parameter in (under["takes"] ?? "").Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        var parameters = under["takes"]?.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        foreach (var parameter in parameters ?? [])
         {
             var parts = parameter.Split('=', 2, StringSplitOptions.TrimEntries);
             arguments[parts[0]] = element[parts[0]] ?? parts.ElementAtOrDefault(1) ?? "";
@@ -63,7 +68,8 @@ internal static partial class Expansion
 
         under = Fill(under, arguments);
         var own = element.Values.Where(value => !arguments.ContainsKey(value.Name)).ToArray();
-        var inherited = under.Values.Where(value => value.Name != "takes" && (AddsUp(value) || own.All(other => other.Name != value.Name)));
+        var inherited =
+            under.Values.Where(value => value.Name != "takes" && (AddsUp(value) || own.All(other => other.Name != value.Name)));
         return element with { Values = [.. inherited, .. own], Children = [.. under.Children, .. element.Children] };
     }
 
@@ -79,10 +85,12 @@ internal static partial class Expansion
                      let text = Filled(value.Text)
                      where text != "" || value.Text == ""
                      select value with { Text = text };
-        var children = element.Children.Where(child => child["if"] is not { } condition || Filled(condition) is not ("" or "false"));
+        var children =
+            element.Children.Where(child => child["if"] is not { } condition || Filled(condition) is not ("" or "false"));
         return element with { Values = [.. values], Children = [.. children.Select(child => Fill(child, arguments))] };
 
-        string Filled(string text) => Parameter().Replace(text, match => arguments.GetValueOrDefault(match.Groups["name"].Value, match.Value));
+        string Filled(string text) =>
+            Parameter().Replace(text, match => arguments.GetValueOrDefault(match.Groups["name"].Value, match.Value));
     }
 
     [GeneratedRegex(@"\$(?<name>[\w-]+)|\$\{(?<name>[\w-]+)\}")]

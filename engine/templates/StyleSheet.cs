@@ -12,7 +12,8 @@ public sealed class StyleSheet
 
     private StyleSheet()
     {
-        foreach (var entry in Assets.Store.Catalog.Entries.Where(entry => entry.Address.StartsWith(Folder, StringComparison.Ordinal)))
+        var entries = Assets.Store.Catalog.Entries;
+        foreach (var entry in entries.Where(entry => entry.Address.StartsWith(Folder, StringComparison.Ordinal)))
         {
             // One broken style must not take the others with it.
             Log.Guarded(() =>
@@ -28,7 +29,8 @@ public sealed class StyleSheet
     public Color ParseColor(string text)
     {
         var words = TextLines.Words(text);
-        if (words is not ([_] or [_, _]) || !(_colors.TryGetValue(words[0], out var color) || Color.TryParse(words[0], out color)))
+        if (words is not ([_] or [_, _])
+            || !(_colors.TryGetValue(words[0], out var color) || Color.TryParse(words[0], out color)))
             throw new FormatException("it is neither a colour of the style sheet nor #RRGGBB");
 
         return words is [_, var opacity] ? color with { A = float.Parse(opacity) } : color;

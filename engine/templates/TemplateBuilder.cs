@@ -42,7 +42,8 @@ internal sealed class TemplateBuilder
         {
             // An element sets up the component that the object has anyway; a second one of its kind adds another.
             var type = _names.Named(child.Name, child.Origin);
-            var present = made.Components.FirstOrDefault(each => each.GetType() == type && _writtenOut.All(other => other.Component != each));
+            var present = made.Components
+                .FirstOrDefault(each => each.GetType() == type && _writtenOut.All(other => other.Component != each));
             _writtenOut.Add((present ?? made.Add(type), child));
         }
 
@@ -55,7 +56,9 @@ internal sealed class TemplateBuilder
 
     private static Component GetOrAdd(SceneObject sceneObject, Type type) => sceneObject.Get(type) ?? sceneObject.Add(type);
 
-    /// <summary>Who an attribute is for: the element's own widget, else the first component that has it, else the object.</summary>
+    /// <summary>
+    /// Who an attribute is for: the element's own widget, else the first component that has it, else the object.
+    /// </summary>
     private static object? OwnerOf(SceneObject sceneObject, string attribute) =>
         sceneObject.Components.OrderBy(component => !component.GetType().IsDefined(typeof(TagAttribute), inherit: false))
             .Append<object>(sceneObject)
@@ -63,16 +66,21 @@ internal sealed class TemplateBuilder
 
     private static ContentException Unknown(SceneObject sceneObject, TemplateElement element, TemplateValue value)
     {
-        var known = sceneObject.Components.SelectMany(component => BoundMembers.Of(component.GetType()).All).Select(member => member.Name);
-        return value.Origin.Error($"<{element.Name}> has no \"{value.Name}\". Its components have: {string.Join(", ", known.Distinct())}");
+        var known = sceneObject.Components.SelectMany(component => BoundMembers.Of(component.GetType()).All)
+            .Select(member => member.Name);
+        return value.Origin.Error(
+            $"<{element.Name}> has no \"{value.Name}\". Its components have: {string.Join(", ", known.Distinct())}");
     }
 
     private static void SetValues(SceneObject sceneObject, TemplateElement element)
     {
-        foreach (var value in element.Values.Where(value => !IsForBuilder(value))) Set(OwnerOf(sceneObject, value.Name)!, value, sceneObject);
+        foreach (var value in element.Values.Where(value => !IsForBuilder(value)))
+            Set(OwnerOf(sceneObject, value.Name)!, value, sceneObject);
     }
 
-    /// <summary>Fills a component or a record from its element. An element inside is a record, or one more in a list of them.</summary>
+    /// <summary>
+    /// Fills a component or a record from its element. An element inside is a record, or one more in a list of them.
+    /// </summary>
     private static void SetMembers(object owner, TemplateElement element, SceneObject near)
     {
         foreach (var value in element.Values) Set(owner, value, near);
@@ -90,7 +98,8 @@ internal sealed class TemplateBuilder
     public static object NewRecord(Type type, TemplateElement element, SceneObject near)
     {
         if (type.IsValueType || type.IsAssignableTo(typeof(EngineObject)) || BoundMembers.Of(type).All.Count == 0)
-            throw element.Origin.Error($"\"{element.Name}\" is written as an attribute; only a class with bound members takes an element");
+            throw element.Origin.Error(
+                $"\"{element.Name}\" is written as an attribute; only a class with bound members takes an element");
 
         var record = Activator.CreateInstance(type, nonPublic: true)!;
         SetMembers(record, element, near);
@@ -112,7 +121,8 @@ internal sealed class TemplateBuilder
     }
 
     private static BoundMember MemberOf(object owner, string name, Origin origin) =>
-        BoundMembers.Of(owner.GetType()).Find(name) ?? throw origin.Error($"{owner.GetType().Name} has no bound member \"{name}\"");
+        BoundMembers.Of(owner.GetType()).Find(name)
+            ?? throw origin.Error($"{owner.GetType().Name} has no bound member \"{name}\"");
 
     private static void BindAll(SceneObject sceneObject, TemplateElement element)
     {
@@ -125,13 +135,16 @@ internal sealed class TemplateBuilder
 
     private static void Bind(SceneObject bound, string name, SceneObject? from, Origin origin)
     {
-        var (owner, member) = FindField(name, from) ?? throw origin.Error($"no component at or above here has a bound field \"{name}\"");
+        var (owner, member) = FindField(name, from)
+            ?? throw origin.Error($"no component at or above here has a bound field \"{name}\"");
         var itemType = BoundMembers.ItemType(member.Type);
         var part = TemplateValues.PartOf(bound, itemType ?? member.Type)
-            ?? throw origin.Error($"{owner.GetType().Name}.{member.Name} needs a {(itemType ?? member.Type).Name}, which this object lacks");
+            ?? throw origin.Error(
+                $"{owner.GetType().Name}.{member.Name} needs a {(itemType ?? member.Type).Name}, which this object lacks");
 
         var before = member.Get(owner);
-        if (itemType is not null) member.Set(owner, TemplateValues.NewList(member.Type, [.. (before as IEnumerable ?? Array.Empty<object>()), part]));
+        if (itemType is not null)
+            member.Set(owner, TemplateValues.NewList(member.Type, [.. (before as IEnumerable ?? Array.Empty<object>()), part]));
         else if (before is null) member.Set(owner, part);
         else throw origin.Error($"{owner.GetType().Name}.{member.Name} is bound twice");
     }
@@ -158,7 +171,9 @@ internal sealed class TemplateBuilder
 
     private static void CheckFilled(object owner, Origin origin)
     {
-        var empty = BoundMembers.Of(owner.GetType()).All.Where(member => member.CanRead && member.Get(owner) is null && member.IsRequired).ToList();
-        if (empty.Count > 0) throw origin.Error($"nothing is bound to {string.Join(", ", empty.Select(member => member.Name))} of {owner.GetType().Name}");
+        var empty = BoundMembers.Of(owner.GetType()).All
+            .Where(member => member.CanRead && member.Get(owner) is null && member.IsRequired)
+            .Select(member => member.Name).ToList();
+        if (empty.Count > 0) throw origin.Error($"nothing is bound to {string.Join(", ", empty)} of {owner.GetType().Name}");
     }
 }

@@ -30,7 +30,8 @@ public sealed record TemplateElement(
     {
         try
         {
-            using var reader = XmlReader.Create(new StringReader(xml), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
+            using var reader =
+                XmlReader.Create(new StringReader(xml), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
             return From(XElement.Load(reader, LoadOptions.SetLineInfo), file);
         }
         catch (XmlException exception)
@@ -46,7 +47,7 @@ public sealed record TemplateElement(
 
         return new TemplateElement(
             element.Name.LocalName,
-            [.. element.Attributes().Select(attribute => new TemplateValue(attribute.Name.LocalName, attribute.Value, At(attribute)))],
+            [.. element.Attributes().Select(each => new TemplateValue(each.Name.LocalName, each.Value, At(each)))],
             [.. element.Elements().Select(child => From(child, file))],
             At(element));
 

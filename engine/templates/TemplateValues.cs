@@ -29,15 +29,16 @@ public static class TemplateValues
         for (var scope = near; scope is not null; scope = scope.Parent)
         {
             var named = scope.Tree().Where(each => each.Name == steps[0]);
-            if (named.Select(each => steps.Length == 1 ? each : each.Find(steps[1])).FirstOrDefault(each => each is not null) is { } found)
-                return found;
+            var reached = named.Select(each => steps.Length == 1 ? each : each.Find(steps[1]));
+            if (reached.FirstOrDefault(each => each is not null) is { } found) return found;
         }
 
         throw new FormatException($"no object is named \"{path}\"");
     }
 
     /// <summary>The object itself or its component, whichever a member of that type holds.</summary>
-    internal static object? PartOf(SceneObject sceneObject, Type type) => type == typeof(SceneObject) ? sceneObject : sceneObject.Get(type);
+    internal static object? PartOf(SceneObject sceneObject, Type type) =>
+        type == typeof(SceneObject) ? sceneObject : sceneObject.Get(type);
 
     internal static object NewList(Type type, IReadOnlyList<object?> items)
     {
@@ -54,8 +55,10 @@ public static class TemplateValues
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (type.IsEnum) return ParseEnum(type, text);
         if (type == typeof(Color)) return StyleSheet.Current.ParseColor(text);
-        if (type == typeof(Vector2) || type == typeof(Vector3) || type == typeof(Vector4) || type == typeof(Quaternion)) return ParseNumbers(type, text);
-        if (BoundMembers.ItemType(type) is { } itemType) return NewList(type, [.. Items(text).Select(item => Parse(itemType, item, near))]);
+        if (type == typeof(Vector2) || type == typeof(Vector3) || type == typeof(Vector4) || type == typeof(Quaternion))
+            return ParseNumbers(type, text);
+        if (BoundMembers.ItemType(type) is { } itemType)
+            return NewList(type, [.. Items(text).Select(item => Parse(itemType, item, near))]);
         if (type.IsAssignableTo(typeof(EngineObject))) return ParseReference(type, text, near);
         if (IsAsset(type)) return Call(_getAsset.MakeGenericMethod(type), text);
 
@@ -64,26 +67,29 @@ public static class TemplateValues
     }
 
     private static string[] Items(string text) =>
-        text.Contains(',') ? text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries) : TextLines.Words(text);
+        text.Contains(',')
+            ? text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+            : TextLines.Words(text);
 
     private static object ParseEnum(Type type, string text) =>
         Enum.TryParse(type, text.StartsWith('-') ? text : BoundMembers.WithoutHyphens(text), ignoreCase: true, out var value)
             ? value
             : throw new FormatException($"it must be one of {string.Join(", ", Enum.GetNames(type))}");
 
-    private static object ParseNumbers(Type type, string text) => (type.Name, TextLines.Words(text).Select(float.Parse).ToArray()) switch
-    {
-        (nameof(Vector2), [var both]) => new Vector2(both),
-        (nameof(Vector2), [var x, var y]) => new Vector2(x, y),
-        (nameof(Vector3), [var all]) => new Vector3(all),
-        (nameof(Vector3), [var x, var y, var z]) => new Vector3(x, y, z),
-        (nameof(Vector4), [var all]) => new Vector4(all),
-        (nameof(Vector4), [var x, var y]) => new Vector4(x, y, x, y),
-        (nameof(Vector4), [var x, var y, var z, var w]) => new Vector4(x, y, z, w),
-        (nameof(Quaternion), [var roll]) => Angles.ToRotation(new Vector3(0, 0, roll)),
-        (nameof(Quaternion), [var pitch, var yaw, var roll]) => Angles.ToRotation(new Vector3(pitch, yaw, roll)),
-        var (_, numbers) => throw new FormatException($"{numbers.Length} numbers make no {type.Name}"),
-    };
+    private static object ParseNumbers(Type type, string text) =>
+        (type.Name, TextLines.Words(text).Select(float.Parse).ToArray()) switch
+        {
+            (nameof(Vector2), [var both]) => new Vector2(both),
+            (nameof(Vector2), [var x, var y]) => new Vector2(x, y),
+            (nameof(Vector3), [var all]) => new Vector3(all),
+            (nameof(Vector3), [var x, var y, var z]) => new Vector3(x, y, z),
+            (nameof(Vector4), [var all]) => new Vector4(all),
+            (nameof(Vector4), [var x, var y]) => new Vector4(x, y, x, y),
+            (nameof(Vector4), [var x, var y, var z, var w]) => new Vector4(x, y, z, w),
+            (nameof(Quaternion), [var roll]) => Angles.ToRotation(new Vector3(0, 0, roll)),
+            (nameof(Quaternion), [var pitch, var yaw, var roll]) => Angles.ToRotation(new Vector3(pitch, yaw, roll)),
+            var (_, numbers) => throw new FormatException($"{numbers.Length} numbers make no {type.Name}"),
+        };
 
     private static object ParseReference(Type type, string text, SceneObject near)
     {
@@ -92,7 +98,9 @@ public static class TemplateValues
     }
 
     private static bool IsAsset(Type type) =>
-        type.GetInterfaces().Any(each => each.IsGenericType && each.GetGenericTypeDefinition() == typeof(IAsset<>) && each.GenericTypeArguments[0] == type);
+        type.GetInterfaces().Any(each =>
+            each.IsGenericType && each.GetGenericTypeDefinition() == typeof(IAsset<>) && each.GenericTypeArguments[0] == type);
 
-    private static object? Call(MethodInfo parser, string text) => parser.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [text], null);
+    private static object? Call(MethodInfo parser, string text) =>
+        parser.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [text], null);
 }

@@ -9,7 +9,9 @@ namespace LanternDrift.Engine.Drawing;
 /// <param name="highRange">Light may add up beyond white, which makes for richer bloom.</param>
 public sealed class RenderTarget(int width, int height, bool highRange = false) : LivePicture, IDisposable
 {
-    /// <summary>A picture at such an address is a target that cameras and images share. Its file holds width and height.</summary>
+    /// <summary>
+    /// A picture at such an address is a target that cameras and images share. Its file holds width and height.
+    /// </summary>
     public const string Extension = ".renderTexture";
 
     private int _version;

@@ -12,7 +12,9 @@ public sealed class AnimatorTests : IDisposable
               <event time="0.5" call="Ring" with="1"/>
             </state>
             <state name="Sad"><track member="glow" keys="-10"/><go to="Idle" when="Mood != 2"/></state>
-            <state name="Close"><track member="glow" keys="0: 10; 0.5 in: 0"/><event call="Ring" with="100"/><Counts by="1"/></state>
+            <state name="Close">
+              <track member="glow" keys="0: 10; 0.5 in: 0"/><event call="Ring" with="100"/><Counts by="1"/>
+            </state>
             <go to="Close" when="Close"/>
             <go to="Sad" when="Mood = 2" fade="1"/>
             <layer><state name="Aim"><track member="position" by="Turn" keys="-1: -5 0 0; 1: 5 0 0"/></state></layer>
@@ -106,7 +108,8 @@ public sealed class AnimatorTests : IDisposable
     [InlineData("<state name='a'><event call='Destroy'/></state>", "public method \"Destroy\"")]
     [InlineData("<state name='a' loop='true'/>", "needs a length")]
     public void A_broken_animator_tells_why(string states, string message) => Assert.Contains(
-        message, Assert.Throws<ContentException>(() => Template.Parse($"<object component='Lamp'><Animator>{states}</Animator></object>")).Message);
+        message, Assert.Throws<ContentException>(
+            () => Template.Parse($"<object component='Lamp'><Animator>{states}</Animator></object>")).Message);
 
     private void Step(float seconds) => _run.Step((int)(seconds * 4), 0.25f);
 

@@ -7,7 +7,8 @@ public sealed class DownloadTests : IDisposable
     private const string Added = "AddressableBundle/new one.txt";
 
     private readonly TempFolder _shipped = TempFolder.WithContent((Same, "same"), (Changed, "old"), ("Kit/own.txt", "own"));
-    private readonly TempFolder _source = TempFolder.WithContent((Same, "same"), (Changed, "newer"), (Added, "added"), ("Kit/own.txt", "theirs"));
+    private readonly TempFolder _source =
+        TempFolder.WithContent((Same, "same"), (Changed, "newer"), (Added, "added"), ("Kit/own.txt", "theirs"));
     private readonly FolderServer _server;
 
     public DownloadTests()
@@ -52,7 +53,8 @@ public sealed class DownloadTests : IDisposable
         _source.Write(Added, "added");
         Assert.Equal("added".Length, run.Await(Assets.Store.Download("pk")).Result);
 
-        foreach (var cached in Directory.GetFiles(Folders.Cache, "*", SearchOption.AllDirectories)) File.WriteAllText(cached, "rot");
+        foreach (var cached in Directory.GetFiles(Folders.Cache, "*", SearchOption.AllDirectories))
+            File.WriteAllText(cached, "rot");
         Assert.Throws<ContentException>(() => Text(Added));
         Assert.Equal(10, run.Await(Assets.Store.GetDownloadSize("pk")).Result);
     }

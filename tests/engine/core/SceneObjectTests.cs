@@ -99,7 +99,8 @@ public sealed class SceneObjectTests : IDisposable
         new SceneObject("a").Add<Probe>();
         Probe.Read();
         _run.Restart();
-        Assert.Equal("manager.pause a.pause manager.quit a.quit a.disable a.destroy manager.disable manager.destroy", Probe.LastWords);
+        Assert.Equal(
+            "manager.pause a.pause manager.quit a.quit a.disable a.destroy manager.disable manager.destroy", Probe.LastWords);
     }
 
     [Fact]

@@ -16,13 +16,15 @@ public sealed class StoredValueTests
         Assert.Equal(" two\nlines = 100% ", Preferences.GetString("#a=b\n名"));
         Assert.Equal((0.1f, 7), (Preferences.GetFloat("volume"), Preferences.GetInt("count", 7)));
         Assert.True(run.Logged("preferences.txt:4 is damaged"));
-        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Preferences.FilePath));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Preferences.FilePath));
     }
 
     [Fact]
     public void The_environment_holds_over_the_players_settings_and_those_over_the_defaults()
     {
-        using var content = TempFolder.WithContent((Settings.FileName, "content.source =\ntest.a = 1\ntest.b = 1\ntest.c-d = 1\ntest.e = 1"));
+        using var content =
+            TempFolder.WithContent((Settings.FileName, "content.source =\ntest.a = 1\ntest.b = 1\ntest.c-d = 1\ntest.e = 1"));
         using var run = new TestRun(typeof(Probe).Assembly, options => options with { ContentFolder = content.Path });
         Folders.WriteWhole(Path.Combine(Folders.Config, Settings.FileName), "test.b = 2\ntest.c-d = 2\ntest.e = x\ntypo = 2"u8);
         Environment.SetEnvironmentVariable("LANTERN_DRIFT_TEST_C_D", "3");

@@ -106,7 +106,8 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<include src='../secret'/>", "t:1: ../secret is not in the catalog")]
     [InlineData("<object component='Board'/>", "t:1: nothing is bound to _title of Board")]
     [InlineData("<object component='Board'>\n<object bind='_title'/></object>", "t:2: Board._title needs a Sign")]
-    [InlineData("<object component='Board'><sign bind='_title'/>\n<sign bind='_title'/></object>", "t:2: Board._title is bound twice")]
+    [InlineData("<object component='Board'><sign bind='_title'/>\n<sign bind='_title'/></object>",
+        "t:2: Board._title is bound twice")]
     [InlineData("<sign bind='_nothing'/>", "t:1: no component at or above here has a bound field \"_nothing\"")]
     public void A_broken_template_names_file_line_and_reason(string xml, string message) =>
         Assert.Contains(message, Assert.Throws<ContentException>(() => Template.Parse(xml, "t")).Message);
@@ -117,6 +118,11 @@ public sealed class TemplateTests : IDisposable
         _run.ExpectError("Bad.prefab:2:");
         var instance = _run.Await(Assets.Instantiate("Bad.prefab")).Result!;
         Assert.StartsWith("Bad.prefab:2: weight=\"much\"", instance.Get<Sign>()!.Words);
+
+        BrokenSign.Discard(instance);
+        _run.StepSeconds(3);
+        Assert.True(instance.IsActiveInHierarchy);
+        _run.StepUntil(instance.IsNull);
     }
 
     [Tag("sign")]
