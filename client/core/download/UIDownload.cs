@@ -118,7 +118,7 @@ public sealed class UIDownload : UIPanelBase
     {
         if (SDKManager.AccountFailure is { } error)
         {
-            Ask(AccountFailed, $"{ConnectionAdvice}", $"{error}", Retry, SDKManager.RetryAccount);
+            Ask(AccountFailed, $"{ConnectionAdvice}", error.GetReadableUniqueCode(), Retry, SDKManager.RetryAccount);
         }
         else if (Downloads.Failure is { } reason)
         {
@@ -131,9 +131,9 @@ public sealed class UIDownload : UIPanelBase
             };
             Ask(title, $"{advice}", reason, Retry, StartOver);
         }
-        else if (MainSystem.LoadFailed)
+        else if (MainSystem.FailedAddress is { } address)
         {
-            Ask(StartFailed, $"{DamageAdvice}", MainSystem.Address, Retry, StartOver);
+            Ask(StartFailed, $"{DamageAdvice}", address, Retry, StartOver);
         }
     }
 
@@ -141,7 +141,7 @@ public sealed class UIDownload : UIPanelBase
     private void StartOver()
     {
         Downloads.ResetStatus();
-        if (MainSystem.LoadFailed) MainSystem.Initial();
+        if (MainSystem.FailedAddress is not null) GameStart.Instance?.AskForRoot();
         Unsubscribe();
         Subscribe();
         _downLoadInitial = false;

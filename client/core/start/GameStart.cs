@@ -3,19 +3,25 @@ namespace LanternDrift.Client;
 /// <summary>The start of the login scene: asks for a new root object, and opens the first screens when it is there.</summary>
 public sealed class GameStart : Component
 {
-    private static readonly string[] _firstScreens =
-        ["UILogin/UILoginRelease", "UILoading/UILoading", "UIScreenBlock/UIScreenBlock"];
+    private bool _screensAsked;
 
     /// <summary>Set while the client is in the login scene.</summary>
     public static GameStart? Instance { get; private set; }
+
+    /// <summary>Also the retry of a failed start, whose screens may still be waiting for a root or a canvas.</summary>
+    public void AskForRoot()
+    {
+        MainSystem.Initial();
+        if (!_screensAsked) DelayAction.Add(3, () => MainSystem.AddOnLoadFinish(OpenFirstScreens));
+        _screensAsked = true;
+    }
 
     protected override void OnStart()
     {
         Instance = this;
         LogicLogin.Instance.IsPassGameStartLogin = false;
         AudioManager.StopBGM(fadeOut: 0.5f);
-        MainSystem.Initial();
-        DelayAction.Add(3, static () => MainSystem.AddOnLoadFinish(OpenFirstScreens));
+        AskForRoot();
     }
 
     protected override void OnDestroy()
@@ -23,10 +29,13 @@ public sealed class GameStart : Component
         if (Instance == this) Instance = null;
     }
 
-    private static void OpenFirstScreens()
+    private void OpenFirstScreens()
     {
         Log.Info("GameStart MainSystem.AddOnLoadFinish");
-        foreach (var panel in _firstScreens) UIManager.OpenUIPanel($"AddressableBundle/UI/{panel}{Template.Extension}");
+        UIManager.OpenUIPanel<UIPanelBase>(UILoginRelease.Address, onDropped: () =>
+            (_screensAsked, MainSystem.FailedAddress) = (false, UILoginRelease.Address));
+        UIManager.OpenUIPanel(UILoading.Address);
+        UIManager.OpenUIPanel(UIScreenBlock.Address);
         AudioManager.PlayBGM(eBGMType.Loading, fadeIn: 1, fadeOut: 0.5f);
     }
 }

@@ -9,6 +9,10 @@ public sealed class LobbyMain : Component
     private int _blockToReopen, _stageToReopen;
     private bool _askedInThisSession, _hubOpened;
 
+    /// <summary>For a lobby whose scene or hub doesn't load. Only the downloads can bring what is missing.</summary>
+    internal static void ReportDamage() =>
+        UIHint.Open(static () => LogicLogin.Instance.GoToSceneLogin(), $"{DownloadTexts.DamageAdvice}");
+
     protected override void OnStart()
     {
         // A return to the login scene that had to wait for this scene is under way already.
@@ -59,6 +63,10 @@ public sealed class LobbyMain : Component
             hub.BringToBack();
             if (_stageToReopen != 0) UISection.OpenStage(_stageToReopen);
             else if (_blockToReopen != 0) UISection.OpenBlock(_blockToReopen, null);
+        }, onDropped: static () =>
+        {
+            // A switch of scene drops a hub that is still loading, too.
+            if (SceneManager.Instance is { IsLoading: false }) ReportDamage();
         });
     }
 }

@@ -24,8 +24,8 @@ public sealed partial class MainSystem : Component
 
     public static bool IsInit { get; private set; }
 
-    /// <summary>The last request brought no root object, and none will come without another.</summary>
-    public static bool LoadFailed { get; private set; }
+    /// <summary>The template at which the start has stopped: root object, canvas or login screen. Null if none.</summary>
+    public static string? FailedAddress { get; internal set; }
 
     public static GlobalConfig? _GlobalConfig => Instance?._globalConfig;
 
@@ -46,9 +46,11 @@ public sealed partial class MainSystem : Component
             (Instance, IsInit) = (null, false);
         }
 
-        LoadFailed = false;
-        DelayAction.Add(3, static () =>
-            LoadFileManager.LoadAndInstantiate<MainSystem>(Address).Completed += static root => LoadFailed = root is null);
+        FailedAddress = null;
+        DelayAction.Add(3, static () => LoadFileManager.LoadAndInstantiate<MainSystem>(Address).Completed += static root =>
+        {
+            if (root is null) FailedAddress = Address;
+        });
     }
 
     /// <summary>Runs the action at once if there is a root object, else when the next one has started.</summary>
@@ -75,7 +77,7 @@ public sealed partial class MainSystem : Component
     {
         IsInit = SceneObject.SurvivesScenes = true;
         ApplyOptions();
-        UIManager.LoadCanvas();
+        UIManager.LoadCanvas(onFailed: static address => FailedAddress = address);
         UIManager.ResetSystemFont();
         ActionTool.DoOnce(ref _onLoadFinish);
     }
@@ -95,5 +97,5 @@ public sealed partial class MainSystem : Component
     }
 
     [RunHook(RunMoment.AfterQuit)]
-    private static void Forget() => (_onLoadFinish, IsInit, LoadFailed, _levelSuggested) = (null, false, false, false);
+    private static void Forget() => (_onLoadFinish, IsInit, FailedAddress, _levelSuggested) = (null, false, null, false);
 }

@@ -98,7 +98,11 @@ public sealed class SceneManager : Component
             _returnToLoginWaits = false;
             LoadScene(MainSystem._LoginScenePath, onFinish: static () => LoadFileManager._IsDownloadFinish = false);
         }
-        else if (!opened && from == MainSystem._LobbyScenePath && path != from)
+        else if (!opened && path == MainSystem._LobbyScenePath)
+        {
+            LobbyMain.ReportDamage();
+        }
+        else if (!opened && from == MainSystem._LobbyScenePath)
         {
             // The lobby is still there, but all its screens are closed.
             LoadScene(from);

@@ -92,6 +92,8 @@ public sealed class DownloadTests : IDisposable
     [Theory]
     [InlineData(Table, "The game data didn't load")]
     [InlineData(MainSystem.Address, "The game couldn't start")]
+    [InlineData("AddressableBundle/Default/UICanvas.prefab", "The game couldn't start")]
+    [InlineData(UILoginRelease.Address, "The game couldn't start")]
     public void Content_that_lacks_what_the_start_needs_is_told_and_can_be_fetched_again(string address, string title)
     {
         var text = Remove(address);
@@ -101,6 +103,25 @@ public sealed class DownloadTests : IDisposable
 
         _source.Write(address, text);
         RetryAndStart();
+        _game.StepUntil(UIManager.IsOpen<UILoginRelease>);
+        _game.Step(10);
+        Assert.Single(UIPanelBase._Panels.OfType<UILoginRelease>());
+    }
+
+    [Theory]
+    [InlineData(MainSystem._LobbyScenePath)]
+    [InlineData(UILobbyMain.Address)]
+    public void A_lobby_that_lacks_a_file_says_so_and_leads_back_to_the_downloads(string address)
+    {
+        if (address == MainSystem._LobbyScenePath) _game.ExpectError("Load scene failed");
+        var text = Remove(address);
+        AwaitBox("New content");
+        _game.Click("OK");
+        AwaitBox($"{DownloadTexts.DamageAdvice}");
+
+        _source.Write(address, text);
+        _game.PressKeys(Key.Escape);
+        _game.StepUntil(UIManager.IsOpen<UILobbyMain>);
     }
 
     [Fact]
@@ -111,6 +132,7 @@ public sealed class DownloadTests : IDisposable
         _game.Faults.AccountServiceDown = true;
         AwaitBox("Your account is out of reach");
         Assert.True(Downloads._IsAwake);
+        Assert.Contains("110102-4000", Hand.Texts());
 
         _game.Faults.AccountServiceDown = false;
         _game.Click("OK");

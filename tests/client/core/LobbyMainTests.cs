@@ -24,6 +24,19 @@ public sealed class LobbyMainTests : IDisposable
         Assert.Equal([1001u, 2001], AskedBlocks.TakeLast(2));
     }
 
+    [Theory]
+    [InlineData(1002, 2001, "stage 1002")]
+    [InlineData(0, 2001, "block 2001")]
+    public void The_hub_opens_and_reopens_once_what_was_left_a_stage_before_a_block(int stage, int block, string map)
+    {
+        (LobbyMain._OpenStageID, LobbyMain._OpenBlockID) = (stage, block);
+        _game.LogIn().StepUntil(UIManager.IsOpen<UILobbyMain>);
+        SceneManager.Instance!.LoadScene(MainSystem._LobbyScenePath, forceEnter: true);
+        _game.Step(2);
+        _game.StepUntil(UIManager.IsOpen<UILobbyMain>);
+        Assert.Contains(map, Assert.Single(_game.LogLines, line => line.Text.StartsWith("The map of")).Text);
+    }
+
     [Fact]
     public void A_connection_that_is_lost_before_the_hub_is_there_asks_again_after_the_reconnect()
     {

@@ -12,12 +12,14 @@ public sealed partial class UIManager
     public static Canvas? GetCanvas() => _instance?._canvas is { IsDestroyed: false } canvas ? canvas : null;
 
     /// <summary>Asks for a new canvas under the root object. The opens that have waited for it run when it arrives.</summary>
-    public static void LoadCanvas()
+    /// <param name="onFailed">Gets the address of the template if it doesn't load.</param>
+    public static void LoadCanvas(Action<string>? onFailed = null)
     {
         if (_instance is null) return;
         RemoveCanvas();
-        LoadFileManager.LoadAndInstantiate<Canvas>(_canvasPath, MainSystem.Instance?.SceneObject).Completed += static canvas =>
+        LoadFileManager.LoadAndInstantiate<Canvas>(_canvasPath, MainSystem.Instance?.SceneObject).Completed += canvas =>
         {
+            if (canvas is null) onFailed?.Invoke(_canvasPath);
             if (canvas is null || _instance is null) return;
             RemoveCanvas();
             _instance._canvas = canvas;
