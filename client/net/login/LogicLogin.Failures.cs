@@ -61,8 +61,16 @@ public sealed partial class LogicLogin
     private void ShowRefusal(string reply, eErrCode code)
     {
         EndSession();
-        var text = $"{reply} error:{GlobalDefine.ErrCodeToString(code)}";
-        KeepAsking(() => UIHint.Open(GoToSceneLogin, text));
+        var reason = UITools.GetLocalizeText(code switch
+        {
+            eErrCode.eErrCode_LoginBan => "label_title_banned",
+            eErrCode.eErrCode_Server_Is_Busy => "label_title_busy",
+            eErrCode.eErrCode_ServerExiting or eErrCode.eErrCode_Server_Maintenance => "label_title_closed",
+            eErrCode.eErrCode_Server_Version_Error or eErrCode.eErrCode_ReviewServer_Version_Error => "label_title_outdated",
+            _ => "label_title_failed",
+        });
+        var text = $"{reason}\n<color=#9DB2C6>{reply} error:{GlobalDefine.ErrCodeToString(code)}</color>";
+        KeepAsking(() => UIHint.Open(GoToSceneLogin, text, UITools.GetLocalizeText("label_title_refused")));
     }
 
     private void ShowFailure(string textKey, string server)

@@ -88,7 +88,7 @@ public sealed class LoginFailureTests : IDisposable
     {
         _game.Faults.Refuse(request, eErrCode.eErrCode_Param);
 
-        _game.StepUntil(() => Hand.Texts().Any(shown => shown.StartsWith(text, StringComparison.Ordinal)));
+        _game.StepUntil(() => Hand.Texts().Any(shown => shown.Contains(text, StringComparison.Ordinal)));
         Answer("button_all_ok");
         _game.StepSeconds(2);
 
