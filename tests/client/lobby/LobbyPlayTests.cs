@@ -49,13 +49,16 @@ public sealed class LobbyPlayTests
         Assert.Equal("Marlow Reed", Hand.Find<Label>("PlayerName").Text);
     }
 
-    [Fact]
-    public void A_refused_login_leaves_a_button_that_leads_to_the_lobby()
+    [Theory]
+    [InlineData(eErrCode.eErrCode_Fail, "did not recognise you")]
+    [InlineData(eErrCode.eErrCode_Server_Maintenance, "closed for repairs")]
+    public void A_refused_login_says_why_and_leaves_a_button_that_leads_to_the_lobby(eErrCode code, string reason)
     {
         using var game = new TestGame();
-        game.Faults.Refuse(Msg.eMsgID.eMsg_AccountCheck_CS, (Msg.eErrCode)1);
+        game.Faults.Refuse(eMsgID.eMsg_AccountCheck_CS, code);
         game.StepUntil(UIManager.IsOpen<UIHint>);
         game.StepSeconds(0.5f);
+        Assert.Contains(reason, Hand.Find<Label>("UIHint/Message").Text);
         Back(game);
 
         Tap(game, "ButtonLogin");
@@ -91,7 +94,21 @@ public sealed class LobbyPlayTests
         UILoading.EndLoading();
 
         game.StepUntil(() => !UIManager.IsOpen<UILoading>(), withinSeconds: 40);
-        Assert.InRange(Time.Now - began, closesAfter, closesAfter + 1.1);
+        Assert.InRange(Time.Now - began, closesAfter, closesAfter + 1.4);
+    }
+
+    [Fact]
+    public void A_load_that_begins_while_the_loading_screen_fades_is_covered()
+    {
+        using var game = InLobby();
+        UILoading.ShowLoading();
+        UILoading.EndLoading();
+        game.StepUntil(() => UILoading._state == UILoading.eState.None);
+        game.Step(5);
+
+        UILoading.ShowLoading();
+        game.StepSeconds(2);
+        Assert.True(Hand.Find<WidgetGroup>("UILoading") is { Alpha: 1, BlocksPointer: true });
     }
 
     [Fact]

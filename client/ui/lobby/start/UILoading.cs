@@ -5,6 +5,8 @@ public sealed class UILoading : UIPanelBase
 {
     public const string Address = "AddressableBundle/UI/UILoading/UILoading" + Template.Extension;
 
+    private const float FadeSeconds = 0.3f;
+
     private static readonly List<EndCheck> _endCheckList = [];
     private static UILoading? _instance;
 
@@ -12,6 +14,7 @@ public sealed class UILoading : UIPanelBase
     [Bound] private float _endCheckTimeOut = 30;
     [Bound] private Label _progressText = null!;
     [Bound] private Slider _progressSlider = null!;
+    [Bound] private WidgetGroup _cover = null!;
 
     /// <summary>They take turns, one for each load.</summary>
     [Bound] private SceneObject[] _pictures = [];
@@ -19,6 +22,7 @@ public sealed class UILoading : UIPanelBase
     private Timer? _timerStateUpdate;
     private double _endCheckTime;
     private int _loads;
+    private bool _isLeaving;
 
     public enum eState { None, Loading, WaitClose }
 
@@ -87,6 +91,10 @@ public sealed class UILoading : UIPanelBase
     {
         // A question such as "reconnect?" lies below this screen, and no check may pass before it is answered.
         if (_state == eState.WaitClose && UIManager.GetTopPanel() is UIDialogBase) Leave();
+        if (!_isLeaving) return;
+
+        _cover.Alpha = Math.Max(0, _cover.Alpha - Time.UnscaledDelta / FadeSeconds);
+        if (_cover.Alpha == 0) SceneObject.Active = false;
     }
 
     protected override void OnDisable()
@@ -110,13 +118,14 @@ public sealed class UILoading : UIPanelBase
         _endCheckList.Clear();
     }
 
-    private void Leave() => (_state, _endCheckTime, SceneObject.Active) = (eState.None, 0, false);
+    /// <summary>The new scene takes clicks at once, while the picture still fades.</summary>
+    private void Leave() => (_state, _endCheckTime, _isLeaving, _cover.BlocksPointer) = (eState.None, 0, true, false);
 
     private void Appear()
     {
         for (var i = 0; i < _pictures.Length; i++) _pictures[i].Active = i == _loads % _pictures.Length;
         _loads++;
-        _endCheckTime = Time.Now;
+        (_endCheckTime, _isLeaving, _cover.Alpha, _cover.BlocksPointer) = (Time.Now, false, 1, true);
 
         // Before it shows, or the bar would glide back from the last load's end.
         SetProgress(0);
