@@ -16,7 +16,7 @@ public sealed class Font : IAsset<Font>
     private readonly string[] _families;
     private readonly Dictionary<(int Character, bool Bold), Glyph> _glyphs = [];
     private readonly FontFace[]?[] _facesByWeight = new FontFace[2][];
-    private bool _toldOfGap;
+    private bool _hasWarned;
 
     private Font(string[] families) => _families = families;
 
@@ -42,17 +42,19 @@ public sealed class Font : IAsset<Font>
 
         if (glyph.Id == 0 && SKFontManager.Default.MatchCharacter(null, style, null, character) is { } other)
             glyph = FontFace.Of(other).GlyphOf(character);
-        if (glyph.Id == 0 && !_toldOfGap && Rune.IsValid(character) && Rune.IsLetter(new Rune(character)))
-        {
-            _toldOfGap = true;
-            Log.Warn($"No installed font has the character U+{character:X4}: it and others like it show as boxes.");
-        }
-
+        if (glyph.Id == 0 && Rune.IsValid(character) && Rune.IsLetter(new Rune(character)))
+            WarnOnce($"No installed font has the letter U+{character:X4}, so it and its like can't be shown.");
         return _glyphs[(character, bold)] = glyph;
     }
 
     [RunHook(RunMoment.AfterQuit)]
     private static void Forget() => _default = null;
+
+    private void WarnOnce(string text)
+    {
+        if (!_hasWarned) Log.Warn(text);
+        _hasWarned = true;
+    }
 
     private FontFace[] FindFaces(SKFontStyle style)
     {
@@ -64,8 +66,8 @@ public sealed class Font : IAsset<Font>
             .OfType<SKTypeface>().ToArray();
         if (installed.Length > 0) return [.. installed.Select(FontFace.Of)];
 
-        if (_families.Length > 0 && style.Weight == SKFontStyle.Normal.Weight)
-            Log.Warn($"None of these fonts is installed, so the system's own is used: {string.Join(", ", _families)}");
+        if (_families.Length > 0)
+            WarnOnce($"None of these fonts is installed, so the system's own is used: {string.Join(", ", _families)}");
         return [FontFace.Of(SKFontManager.Default.MatchFamily(null, style) ?? SKTypeface.Default)];
     }
 }
