@@ -43,7 +43,11 @@ public sealed class Speakers : ISoundDevice, IDisposable
     {
         Mixer.Connect(null);
         foreach (var sound in _decoded.Values) Raylib.UnloadSound(sound);
-        Raylib.CloseAudioDevice();
+
+        // Closing waits for the sound server to play out, and for ever if that has gone.
+        var closing = new Thread(Raylib.CloseAudioDevice) { IsBackground = true };
+        closing.Start();
+        if (!closing.Join(TimeSpan.FromSeconds(1))) Log.Warn("The sound card doesn't answer, and is left as it is.");
     }
 
     ISoundChannel? ISoundDevice.Open(SoundClip clip, bool loop)
