@@ -11,7 +11,12 @@ public sealed class ShootGameMain : Component
 
     protected override void OnCreate() => Instance = this;
 
-    protected override void OnStart() => GameDataManager.AddLoadFinishEvent(Open);
+    protected override void OnStart()
+    {
+        LoadFileManager._IsDownloadFinish = true;
+        GameDataManager.AddLoadFinishEvent(Open);
+        MainSystem.Instance?.UpdateBloom();
+    }
 
     protected override void OnDestroy()
     {

@@ -93,7 +93,7 @@ public sealed class StartUpTests : IDisposable
         AwaitRoot();
         Root._URP_LV = eHigh;
         _game.Await(Scenes.Load("AddressableBundle/Scene/Battle_ring_night.scene"));
-        Root.UpdateBloom();
+        _game.Step();
         Assert.Same(LookProfile.Parse("night-high"), Root.SceneObject.GetInChildren<Look>()!.Profile);
     }
 
