@@ -38,9 +38,7 @@ public sealed class AudioEvent : Component, IPointerHandler
             if (_eventDict.TryAdd(item.EventType, item)) item.Commands.ForEach(RegisterCommandEvent);
         }
 
-        _bindingBtn?.Clicked -= OnBtnClick;
-        _bindingBtn = SceneObject.Get<Button>();
-        _bindingBtn?.Clicked += OnBtnClick;
+        RegisterEngineEvents();
         _isInited = true;
     }
 
@@ -49,6 +47,9 @@ public sealed class AudioEvent : Component, IPointerHandler
     public void ExecuteEvent(int type) => ExecuteEvent((eAudioEventType)type);
 
     public AudioObject? GetAudioObject(int sourceIndex) => _sourceList.ElementAtOrDefault(sourceIndex)?.CurrentAudioObject;
+
+    /// <summary>Has no effect: a source sounds through the commands only.</summary>
+    public void Play(int sourceIndex) { }
 
     public void RecycleAllEventSources() => _sourceList.ForEach(static source => source.RecycleAudioObject());
 
@@ -66,9 +67,18 @@ public sealed class AudioEvent : Component, IPointerHandler
 
     protected override void OnDestroy()
     {
-        _bindingBtn?.Clicked -= OnBtnClick;
+        UnregisterEngineEvents();
         RecycleAllEventSources();
     }
+
+    private void RegisterEngineEvents()
+    {
+        UnregisterEngineEvents();
+        _bindingBtn = SceneObject.Get<Button>();
+        _bindingBtn?.Clicked += OnBtnClick;
+    }
+
+    private void UnregisterEngineEvents() => _bindingBtn?.Clicked -= OnBtnClick;
 
     private void OnBtnClick() => ExecuteEvent(eAudioEventType.OnButtonClick);
 

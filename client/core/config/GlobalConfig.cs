@@ -11,6 +11,9 @@ public sealed class GlobalConfig
     [Bound] public Picture[] _RarityIcon = [];
     [Bound] public Color[] _RarityColor = [];
 
+    /// <summary>The root object calls it when it is made. Fonts and colours need no preparing.</summary>
+    public void Setup() { }
+
     public sealed class SystemLanguageFont
     {
         [Bound] public int Language;

@@ -58,15 +58,47 @@ public abstract class TagLog
 
     protected static string GetLogsString(object?[] logs) => string.Join(", ", logs);
 
+    [Conditional("DEBUG")]
+    protected static void Log(TagEnum mainTag, TagEnum fullTag, object? log, EngineObject? context = null) =>
+        DealLog(LogLevel.Info, checkTag: true, mainTag, fullTag, log, null, context);
+
+    [Conditional("DEBUG")]
+    protected static void LogWarning(TagEnum mainTag, TagEnum fullTag, object? log, EngineObject? context = null) =>
+        DealLog(LogLevel.Warn, checkTag: true, mainTag, fullTag, log, null, context);
+
+    [Conditional("DEBUG")]
+    protected static void LogError(TagEnum mainTag, TagEnum fullTag, object? log, EngineObject? context = null) =>
+        DealLog(LogLevel.Error, checkTag: true, mainTag, fullTag, log, null, context);
+
+    [Conditional("DEBUG")]
+    protected static void LogObj(
+        TagEnum mainTag, TagEnum fullTag, object? target, int maxLayer = FieldLog.UsualMaxLayer, EngineObject? context = null) =>
+        DealLogObj(mainTag, fullTag, target, null, maxLayer, context);
+
+    [Conditional("DEBUG")]
+    protected static void LogObj(
+        TagEnum mainTag, TagEnum fullTag, object? target, string mes, int maxLayer = FieldLog.UsualMaxLayer,
+        EngineObject? context = null) =>
+        DealLogObj(mainTag, fullTag, target, mes, maxLayer, context);
+
+    [Conditional("DEBUG")]
+    protected static void DealLogs(LogLevel logType, bool checkTag, TagEnum mainTag, TagEnum fullTag, object?[] logs) =>
+        DealLog(logType, checkTag, mainTag, fullTag, GetLogsString(logs), null);
+
+    [Conditional("DEBUG")]
+    protected static void DealLogsObj(TagEnum mainTag, TagEnum fullTag, object? target, object?[] logs) =>
+        DealLogObj(mainTag, fullTag, target, string.Join(' ', logs), FieldLog.UsualMaxLayer);
+
+    /// <param name="checkTag">False lets the line pass the filter.</param>
     /// <param name="mainTag">The channel that writes.</param>
     /// <param name="fullTag">All tags under which the line is filed.</param>
     /// <param name="withoutRichTextLog">Goes below the line, outside the channel's colour.</param>
     [Conditional("DEBUG")]
     protected static void DealLog(
-        LogLevel logType, TagEnum mainTag, TagEnum fullTag, object? withRichTextLog, object? withoutRichTextLog,
-        EngineObject? context)
+        LogLevel logType, bool checkTag, TagEnum mainTag, TagEnum fullTag, object? withRichTextLog, object? withoutRichTextLog,
+        EngineObject? context = null)
     {
-        if (!EnableLog || !CheckTagActive(fullTag)) return;
+        if (!EnableLog || (checkTag && !CheckTagActive(fullTag))) return;
         var line = BeginLine(GetTagStr(fullTag, isMultiTag: mainTag != fullTag));
         line.AppendFormat(_TagMap_Enum_Obj[mainTag].mesRichText, withRichTextLog);
         if (withoutRichTextLog is not null) line.Append('\n').Append(withoutRichTextLog).Append('\n');
@@ -76,10 +108,10 @@ public abstract class TagLog
     /// <summary>The dump, which is costly, is made only for a line that shows.</summary>
     [Conditional("DEBUG")]
     protected static void DealLogObj(
-        TagEnum mainTag, TagEnum fullTag, object? target, string? mes, int maxLayer, EngineObject? context)
+        TagEnum mainTag, TagEnum fullTag, object? target, string? mes, int maxLayer, EngineObject? context = null)
     {
         if (EnableLog && CheckTagActive(fullTag))
-            DealLog(LogLevel.Info, mainTag, fullTag, mes, FieldLog.GetFieldLoopLog(target, maxLayer), context);
+            DealLog(LogLevel.Info, checkTag: false, mainTag, fullTag, mes, FieldLog.GetFieldLoopLog(target, maxLayer), context);
     }
 
     /// <summary>The first channel of a tag stays.</summary>

@@ -8,6 +8,7 @@ namespace LanternDrift.Client;
 /// </summary>
 public sealed class UIDownload : UIPanelBase
 {
+    [Bound] public SceneObject? _destroyRoot;
     [Bound] private Label _statusText = null!, _progressText = null!, _versionText = null!;
     [Bound] private Slider _progressSlider = null!;
     [Bound] private SceneObject[] _loadingObj = [];

@@ -20,7 +20,11 @@ public interface OriInterface
     string GetMsg();
 }
 
-/// <summary>The types that a patch may count on making objects of. As compiled code it needs no adapters for them.</summary>
+/// <summary>Marks a list of types that a patch may implement. Being compiled code, it needs no adapters for them.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class PatchBridgeAttribute : Attribute;
+
+[PatchBridge]
 public static class HotfixBridge
 {
     public static readonly IReadOnlyList<Type> bridge =

@@ -68,6 +68,7 @@ public sealed partial class MainSystem : Component
     protected override void OnCreate()
     {
         Instance = this;
+        _globalConfig?.Setup();
         _serverConfig.Setup();
         AudioManager.Instance?.Setup(_audioConfig);
         Screen.Resized += FitCameraTarget;

@@ -2,7 +2,7 @@ namespace LanternDrift.Client;
 
 /// <summary>Switches scenes, one at a time: closes the screens, tells the listeners, loads.</summary>
 [MonoSingleton]
-public sealed class SceneManager : Component
+public class SceneManager : Component
 {
     /// <summary>The login scene is built in, so that it can open while the download gate is closed.</summary>
     public const string FirstScene = "Scenes/Login" + Scenes.Extension;
@@ -38,9 +38,7 @@ public sealed class SceneManager : Component
 
         var from = loadScenePath;
         (loadScenePath, IsLoading) = (path, true);
-        Log.Guarded(() => SceneProgressChangedEvent?.Invoke(GetProgress));
-        Log.Guarded(static () => UIManager.CloseUIPanelAll());
-        Log.Guarded(() => LoadSceneBeginEvent?.Invoke());
+        OnLoadBegin();
 
         if (toLogin)
         {
@@ -71,13 +69,33 @@ public sealed class SceneManager : Component
     {
         if (!IsLoading) return;
         GetProgress = LoadFileManager.GetLoadScenePercentComplete(loadScenePath);
-        SceneProgressChangedEvent?.Invoke(GetProgress);
+        OnProgressChanged();
     }
 
     protected override void OnDestroy()
     {
         if (Instance == this) Instance = null;
     }
+
+    // Each step is guarded: whatever a listener throws, the switch must go on to its end.
+    protected void OnLoadBegin()
+    {
+        Log.Guarded(ResetSceneProgress);
+        Log.Guarded(static () => UIManager.CloseUIPanelAll());
+        Log.Guarded(BroadcastLoadSceneBegin);
+    }
+
+    protected void OnLoadCompleted() => Log.Guarded(BroadcastLoadSceneComplete);
+
+    protected void OnProgressChanged() => BroadcastSceneProgressChanged(GetProgress);
+
+    protected void ResetSceneProgress() => BroadcastSceneProgressChanged(GetProgress);
+
+    protected void BroadcastLoadSceneBegin() => LoadSceneBeginEvent?.Invoke();
+
+    protected void BroadcastLoadSceneComplete() => LoadSceneCompleteEvent?.Invoke();
+
+    protected void BroadcastSceneProgressChanged(float progress) => SceneProgressChangedEvent?.Invoke(progress);
 
     private void Complete(bool opened, string from, Action? onFinish)
     {
@@ -89,7 +107,7 @@ public sealed class SceneManager : Component
             loadScenePath = "";
         }
 
-        Log.Guarded(() => LoadSceneCompleteEvent?.Invoke());
+        OnLoadCompleted();
         if (opened) Log.Guarded(onFinish);
 
         if (_returnToLoginWaits)

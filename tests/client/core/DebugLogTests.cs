@@ -15,14 +15,17 @@ public sealed class DebugLogTests
         NativeLog.Log(TagEnum.api, "hidden");
         NativeLog.Logs(TagEnum.kx, 1, 2);
         TagLog.LogGlobal("global");
+        ApiLog.LogsObj(null, "hidden");
+        NativeLog.LogsObj(null, "a", "b");
         TagLog.EnableLog = false;
         TagLog.LogGlobal("off");
 
         var lines = run.LogLines.Skip(before).Select(line => line.Text).ToList();
-        Assert.Equal(3, lines.Count);
+        Assert.Equal(4, lines.Count);
         Assert.Equal("<color=grey>0</color>\t<color=grey><color=#aa0000>[native]</color></color> {0}", lines[0]);
         Assert.Equal("<color=grey>1</color>\t<color=grey><color=#aa0000>[native]</color>[kx]</color> 1, 2", lines[1]);
         Assert.StartsWith("<color=grey>2</color>\t[all] global\n\n<color=grey>AllTagForSearch: ", lines[2]);
+        Assert.EndsWith($" a b\n{FieldLog.GetFieldLoopLog(null)}\n", lines[3]);
     }
 #endif
 
