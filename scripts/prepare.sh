@@ -60,7 +60,7 @@ open_virtual_screen() {
   XAUTHORITY=$(mktemp)
   export XAUTHORITY
   xauth -q <<<"add :0 . $key"
-  exec 3< <(exec setsid Xvfb -displayfd 3 -screen 0 1920x1080x24 -nolisten tcp -terminate -auth "$XAUTHORITY" 3>&1 &>/dev/null)
+  exec 3< <(exec setsid Xvfb -displayfd 3 -screen 0 1920x1080x24 -nolisten tcp -noreset -auth "$XAUTHORITY" 3>&1 &>/dev/null)
   virtual_screen=$!
   trap 'kill "$virtual_screen" 2>/dev/null || true; rm -f "$XAUTHORITY"' EXIT
   read -r number <&3 || { say "The virtual screen (Xvfb) doesn't start."; exit 1; }
