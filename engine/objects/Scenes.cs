@@ -44,6 +44,9 @@ public static class Scenes
     {
         // The old scene leaves first: a battle may load its own scene again.
         DestroyRoots(root => !root.SurvivesScenes);
+
+        // What its destruction steps have made, a dying unit's effect for one, belongs to it too.
+        DestroyRoots(root => !root.SurvivesScenes);
         ActiveName = Path.GetFileNameWithoutExtension(scene.Address);
 
         var roots = Copying.Dormant(scene.Root).Children.ToArray();

@@ -76,10 +76,12 @@ public sealed class AssetTests : IDisposable
         Assert.False(_run.Await(Scenes.Load("Three.scene")).Succeeded);
         Assert.Equal("One", Scenes.ActiveName);
         Probe.Read();
+        Scenes.Find<Probe>()!.During = step => _ = new SceneObject($"Left by {step}");
 
         Assert.True(_run.Await(Scenes.Load("Two_night.scene")).Succeeded);
         Assert.StartsWith("one.disable one.destroy two.create two.enable two.start", Probe.Read());
         Assert.Equal(("Two_night", false), (Scenes.ActiveName, survivor.IsDestroyed));
+        Assert.DoesNotContain(Scenes.Roots, root => root.Name == "Left by destroy");
     }
 
     [Fact]
