@@ -60,8 +60,17 @@ internal static class Program
     private static void Play(PlayChoices choices)
     {
         using var window = new Window();
-        GameLoop.Begin(new RunOptions { Assemblies = [typeof(Program).Assembly], Platform = window, LogFile = "game.log" });
-        CompileAhead();
+        var firstScene = choices.Scene ?? SceneManager.FirstScene;
+
+        // The graphics driver takes as long to wake up as this takes. Neither touches the other, and no step runs yet.
+        var reading = Task.Run(() =>
+        {
+            GameLoop.Begin(new RunOptions { Assemblies = [typeof(Program).Assembly], Platform = window, LogFile = "game.log" });
+            CompileAhead();
+            Assets.Get<Template>(firstScene);
+        });
+        window.Create("Lantern Drift");
+        reading.GetAwaiter().GetResult();
 
         using var server = LocalServices.Start();
         using var speakers = Speakers.Open();
@@ -70,8 +79,7 @@ internal static class Program
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
 
-        // The window comes last: while it opens, the server wakes up and the scene's drawings are read on other threads.
-        GameLoop.OpenFirstScene(choices.Scene ?? SceneManager.FirstScene);
+        GameLoop.OpenFirstScene(firstScene);
         window.Open("Lantern Drift", choices.Size);
         window.SetIcon(Assets.Get<Picture>("Kit/app_icon.png"));
         if (choices.Seconds is { } seconds) GameLoop.BeforeDraw += () => QuitAfter(seconds);

@@ -23,6 +23,20 @@ public sealed class Window : IPlatform, IDisposable
 
     public Window() => VectorPicture.WarmUp();
 
+    /// <summary>The slow half of opening, which shows nothing and needs no run. It can be done ahead.</summary>
+    public void Create(string title)
+    {
+        if (_painter is not null) return;
+
+        // Elsewhere a window is measured in real pixels anyway, and the flag would only scale the mouse.
+        var dense = OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0;
+        Raylib.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | dense);
+        Raylib.SetConfigFlags(ConfigFlags.AlwaysRunWindow);
+        RaylibLog.WhileOpening(() => Raylib.InitWindow(640, 360, title));
+        Raylib.SetExitKey(KeyboardKey.Null);
+        _painter = new();
+    }
+
     /// <param name="size">In pixels. Without one it takes most of the monitor, in the shape of 16 to 9.</param>
     public void Open(string title, (int Width, int Height)? size = null)
     {
@@ -100,17 +114,6 @@ public sealed class Window : IPlatform, IDisposable
         _painter.Dispose();
         (_painter, _input, Clipboard.Device) = (null, null, _clipboardBefore);
         Raylib.CloseWindow();
-    }
-
-    private void Create(string title)
-    {
-        // Elsewhere a window is measured in real pixels anyway, and the flag would only scale the mouse.
-        var dense = OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0;
-        Raylib.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | dense);
-        Raylib.SetConfigFlags(ConfigFlags.AlwaysRunWindow);
-        RaylibLog.WhileOpening(() => Raylib.InitWindow(640, 360, title));
-        Raylib.SetExitKey(KeyboardKey.Null);
-        _painter = new();
     }
 
     // A battle can play itself for minutes without a touch.

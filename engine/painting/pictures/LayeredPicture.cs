@@ -12,9 +12,12 @@ internal sealed record PictureLayer(string Name, VectorPicture Picture, float Dr
 /// <summary>A vector drawing whose outermost groups can move against each other.</summary>
 public sealed class LayeredPicture : IAsset<LayeredPicture>
 {
+    /// <summary>What is kept of a layer beyond the left and right edges: room to drift, or the rest of a glow.</summary>
+    internal const float Overhang = 80;
+
     private readonly string _path;
     private readonly XElement _root;
-    private readonly Dictionary<(float, string), PictureLayer[]> _cuts = [];
+    private readonly Dictionary<string, PictureLayer[]> _cuts = [];
 
     private LayeredPicture(AssetFile file)
     {
@@ -30,7 +33,11 @@ public sealed class LayeredPicture : IAsset<LayeredPicture>
         try
         {
             var picture = new LayeredPicture(file);
-            picture.Layers(0, "");
+            var layers = picture.Layers("");
+
+            // A drawing with hidden groups waits for the graphic that tells which of them shows.
+            if (!picture._root.Descendants().Attributes("display").Any())
+                Array.ForEach(layers, layer => layer.Picture.InterpretAhead());
             return picture;
         }
         catch (Exception broken) when (broken is XmlException or InvalidDataException or FormatException)
@@ -39,10 +46,9 @@ public sealed class LayeredPicture : IAsset<LayeredPicture>
         }
     }
 
-    /// <param name="overhang">How much is drawn beyond the left and the right edge.</param>
     /// <param name="shown">A hidden group that takes the place of its visible neighbour, or nothing.</param>
-    internal PictureLayer[] Layers(float overhang, string shown) =>
-        _cuts.TryGetValue((overhang, shown), out var layers) ? layers : _cuts[(overhang, shown)] = Cut(overhang, shown);
+    internal PictureLayer[] Layers(string shown) =>
+        _cuts.TryGetValue(shown, out var layers) ? layers : _cuts[shown] = Cut(shown);
 
     private static string? Id(XElement element) => element.Attribute("id")?.Value;
 
@@ -53,10 +59,10 @@ public sealed class LayeredPicture : IAsset<LayeredPicture>
         _ => throw new FormatException($"the joint of {Id(group)} is not two numbers"),
     };
 
-    private PictureLayer[] Cut(float overhang, string shown)
+    private PictureLayer[] Cut(string shown)
     {
         var root = new XElement(_root);
-        root.SetAttributeValue("viewBox", $"{-overhang} 0 {Size.X + 2 * overhang} {Size.Y}");
+        root.SetAttributeValue("viewBox", $"{-Overhang} 0 {Size.X + 2 * Overhang} {Size.Y}");
         if (shown != "") Show(root, shown);
 
         var groups = root.Elements(root.Name.Namespace + "g").ToList();

@@ -5,9 +5,6 @@ namespace LanternDrift.Engine;
 /// <summary>Shows a drawing whose layers move a little by themselves. Each layer is drawn once and then only moved.</summary>
 public abstract class LayeredImage : Graphic
 {
-    /// <summary>What is kept of a layer beyond the left and right edges: room to drift, or the rest of a lantern's glow.</summary>
-    private protected const float Overhang = 80;
-
     private PictureLayer[] _layers = [];
     private HeldRaster[] _held = [];
     private Matrix3x2[] _poses = [];
@@ -39,7 +36,7 @@ public abstract class LayeredImage : Graphic
     internal override int? Prepare(ref Stroke stroke, RasterCache rasters)
     {
         if (Picture is null || stroke.Color.Alpha == 0 || stroke.Ink.IsEmpty) return null;
-        _layers = Picture.Layers(Overhang, Show);
+        _layers = Picture.Layers(Show);
         if (_held.Length != _layers.Length) (_held, _poses) = (new HeldRaster[_layers.Length], new Matrix3x2[_layers.Length]);
 
         var ratio = stroke.Size / Picture.Size;
@@ -89,13 +86,14 @@ public abstract class LayeredImage : Graphic
     protected override void OnEnable()
     {
         base.OnEnable();
-        foreach (var layer in Picture?.Layers(Overhang, Show) ?? []) layer.Picture.InterpretAhead();
+        foreach (var layer in Picture?.Layers(Show) ?? []) layer.Picture.InterpretAhead();
     }
 
     private Matrix3x2 PixelsToStroke(VectorPicture layer, Raster raster, Matrix3x2 pose, bool isAligned)
     {
         var pixels = new Vector2(raster.Size.Width, raster.Size.Height);
-        var matrix = Matrix3x2.CreateScale(layer.Size / pixels) * Matrix3x2.CreateTranslation(-Overhang, 0) * pose * _place;
+        var toDrawing = Matrix3x2.CreateScale(layer.Size / pixels) * Matrix3x2.CreateTranslation(-LayeredPicture.Overhang, 0);
+        var matrix = toDrawing * pose * _place;
 
         // A layer that only shifts goes from whole pixel to whole pixel: it stays sharp, and is far cheaper to draw.
         var isItsOwnSize = Vector2.Distance(new Vector2(matrix.M11, matrix.M22) * pixels, pixels) < 1;

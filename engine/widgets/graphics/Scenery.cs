@@ -4,6 +4,8 @@ namespace LanternDrift.Engine;
 [Tag("scenery")]
 public sealed class Scenery : LayeredImage
 {
+    private const float Way = LayeredPicture.Overhang;
+
     /// <summary>Units a second, for a layer that goes the whole way.</summary>
     private const int FastestDrift = 8;
 
@@ -12,5 +14,5 @@ public sealed class Scenery : LayeredImage
     private protected override int StepsPerSecond => FastestDrift;
 
     private protected override Matrix3x2 PoseOf(PictureLayer[] layers, int index, float seconds) =>
-        Matrix3x2.CreateTranslation(layers[index].Drift * Overhang * Wave(seconds, MathF.Tau * Overhang / FastestDrift), 0);
+        Matrix3x2.CreateTranslation(layers[index].Drift * Way * Wave(seconds, MathF.Tau * Way / FastestDrift), 0);
 }
