@@ -1,6 +1,6 @@
 namespace LanternDrift.Client;
 
-/// <summary>How the hub and the "go" buttons reach the other screens. A screen that the game doesn't have yet gets a toast.</summary>
+/// <summary>How the hub and the "go" buttons reach the other screens. One that isn't there yet gets a toast.</summary>
 public static class Routes
 {
     public static void ToActors() => Open("UIActorList/UIActorList");

@@ -10,7 +10,7 @@ public sealed partial class UISection
 
     public static int _StoryBlockID => _StoryBlocks[_storyBlockIndex];
 
-    /// <summary>The stage of the block's run; else the first that is not cleared; else the last that is; else the block's first.</summary>
+    /// <summary>The stage of the block's run, else the first not cleared, else the last cleared, else the first of all.</summary>
     public static bool GetBlockStageNow(int blockID, out int stageID)
     {
         stageID = 0;

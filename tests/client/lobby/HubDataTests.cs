@@ -1,3 +1,6 @@
+using static LanternDrift.Records.GlobalEnum;
+using static Msg.eTaskRequireType;
+
 namespace LanternDrift.Tests;
 
 public sealed class HubDataTests : IDisposable
@@ -19,6 +22,51 @@ public sealed class HubDataTests : IDisposable
     }
 
     [Fact]
+    public void A_bar_without_a_whole_is_empty_and_a_level_without_a_row_counts_to_100()
+    {
+        _game.Faults.Push(new GetEnergyInfo_SC { MaxEnergy = 0 });
+        _game.Faults.Push(new PlayerInfoUpdate_SC { Attrs = { Attr(1005, 999), Attr(1004, 25) } });
+        _game.Settle();
+
+        Assert.Equal(0, Hand.Find<Graphic>("EnergyBar/Fill").FillAmount);
+        Assert.Equal(0.25f, Hand.Find<Graphic>("ButtonPlayer/Experience").FillAmount);
+    }
+
+    [Fact]
+    public void A_task_names_the_thing_that_it_is_about_where_that_has_a_row()
+    {
+        (eTaskRequireType Type, int Value, string Text)[] cases =
+        [
+            (eTaskRequireType_Items, 1027, "Reach 3: Jewels"),
+            (eTaskRequireType_Items, 1, "Reach 3: [%S2]"),
+            (eTaskRequireType_KillMob, 501, "Reach 3: Stray Wisp"),
+            (eTaskRequireType_WeaponUpgrade, 20, "Reach 3: 20"),
+            (eTaskRequireType_StageKillMobAccu_Day, 101, "Reach 3: Wickhaven"),
+            (eTaskRequireType_PassSomeStage, 1, "Reach 3: "),
+            (eTaskRequireType_EnterBlockAnyOneStage, 1001, "Reach 3: Evening Isles"),
+            (eTaskRequireType_OpenUI, 3, "Reach [%S1]: [%S2]"),
+        ];
+
+        Assert.All(cases, task => Assert.Equal(task.Text, TaskName.Get((int)task.Type, "task_1101_name", task.Value, 3)));
+    }
+
+    [Fact]
+    public void The_card_shows_the_first_main_task_that_is_still_to_do()
+    {
+        static Task4MainInfo Main(int id, eTaskStatus status) => new() { Guid = (ulong)id, TaskId = id, Status = status };
+        const eTaskStatus open = eTaskStatus.eTaskStatus_Accept;
+
+        LogicTask.Instance.ResetData();
+        _game.Faults.Push(new Task4MainList_SC
+        {
+            Tasks = { Main(1006, open), Main(7, open), Main(1001, eTaskStatus.eTaskStatus_Complete), Main(1004, open) },
+        });
+        _game.Settle();
+
+        Assert.Equal(UITools.GetLocalizeText("task_1004_name", 1), Hand.Find<Label>("CurrentTask/Task").Text);
+    }
+
+    [Fact]
     public void Without_tasks_the_dot_and_the_go_button_leave()
     {
         Assert.True(Hand.Find("ButtonTasks").Find("RedDot")!.Active);
@@ -27,7 +75,7 @@ public sealed class HubDataTests : IDisposable
         LogicTask.Instance.ResetData();
         _game.Faults.Push(new Task4MainList_SC());
         _game.Settle();
-        UIManager.SendUIMsg(UIMsgId.UpdateRedDot, EventParam<Records.GlobalEnum.eTypeRedDot>.Set(Records.GlobalEnum.eTypeRedDot.Task));
+        UIManager.SendUIMsg(UIMsgId.UpdateRedDot, EventParam<eTypeRedDot>.Set(eTypeRedDot.Task));
 
         Assert.False(Hand.Find("ButtonTasks").Find("RedDot")!.Active);
         Assert.False(go.Active);

@@ -2,9 +2,9 @@ namespace LanternDrift.Tests;
 
 public sealed class LobbyPlayTests
 {
-    internal static TestGame InLobby()
+    internal static TestGame InLobby(TestGame? game = null)
     {
-        var game = new TestGame();
+        game ??= new TestGame();
         game.StepUntil(() => UIManager.IsOpen<UILobbyMain>() && UILoading._state == UILoading.eState.None);
         game.StepSeconds(0.5f);
         return game;
@@ -47,6 +47,41 @@ public sealed class LobbyPlayTests
         game.Type("Marlow Reed");
         Tap(game, "UIInput/ButtonSubmit");
         Assert.Equal("Marlow Reed", Hand.Find<Label>("PlayerName").Text);
+    }
+
+    [Fact]
+    public void A_second_rename_names_its_price_sends_only_a_new_name_and_tells_of_a_refusal()
+    {
+        using var game = InLobby(new TestGame(prepare: player => player.Renames = 1));
+        game.Faults.Refuse(eMsgID.eMsg_ChangePlayerName_CS, eErrCode.eErrCode_Diamond_NotEnough);
+        foreach (var name in new[] { "Marin Wick", "Marlow Reed" })
+        {
+            Tap(game, "ButtonPlayer");
+            Tap(game, "ButtonRename");
+            Assert.Contains("for 50 Jewels", Hand.Find<Label>("UIInput/Message").Text);
+            game.Click(Scenes.Find<TextField>()!);
+            game.Type(name);
+            Tap(game, "UIInput/ButtonSubmit");
+        }
+
+        Assert.Single(game.Sent<ChangePlayerName_CS>());
+        Assert.Equal("Marin Wick", Hand.Find<Label>("PlayerName").Text);
+        Assert.Contains(UITools.GetLocalizeText("label_lobby_rename_refused"), Hand.Texts());
+    }
+
+    [Fact]
+    public void A_stored_tutorial_is_asked_for_once_when_the_hub_comes_back_on_top()
+    {
+        using var game = InLobby(new TestGame(tutorials: true));
+        UILobbyMain._NextGuideGroup = 18;
+        for (var i = 0; i < 2; i++)
+        {
+            UIHint.Open(null, "Ahoy");
+            game.StepSeconds(0.5f);
+            Back(game);
+        }
+
+        Assert.Single(game.LogLines, line => line.Text.StartsWith("Tutorial group 18 is asked", StringComparison.Ordinal));
     }
 
     [Theory]

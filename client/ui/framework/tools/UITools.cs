@@ -32,6 +32,9 @@ public static partial class UITools
             int.TryParse(found.Groups[1].ValueSpan, out var index) && index < args.Length ? Written(args[index]) : found.Value);
     }
 
+    /// <summary>How full a bar is, from 0 to 1. Without a whole it is empty.</summary>
+    public static float GetFillAmount(long part, long whole) => whole > 0 ? Math.Clamp((float)part / whole, 0, 1) : 0;
+
     /// <summary>A time that is over shows as zero.</summary>
     public static string GetCountdownText(long seconds, eCountdownTextType type = eCountdownTextType.Normal)
     {

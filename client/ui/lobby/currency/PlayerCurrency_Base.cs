@@ -1,6 +1,6 @@
 namespace LanternDrift.Client;
 
-/// <summary>One amount in a <see cref="UIPlayerCurrency"/>. There is no shop, so an add button only logs and may be left out.</summary>
+/// <summary>One amount in a <see cref="UIPlayerCurrency"/>. With no shop, an add button only logs and may be left out.</summary>
 public abstract class PlayerCurrency_Base : Widget
 {
     public abstract bool IsWatching(GlobalEnum.eAttrID attrId);

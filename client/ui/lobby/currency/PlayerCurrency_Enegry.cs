@@ -2,7 +2,7 @@ using static LanternDrift.Records.GlobalEnum;
 
 namespace LanternDrift.Client;
 
-/// <summary>Energy against its maximum. While it is held, a popup tells when the next point comes and when all are back.</summary>
+/// <summary>Energy against its maximum. Holding it tells when the next point comes and when all are back.</summary>
 public sealed class PlayerCurrency_Enegry : PlayerCurrency_Base
 {
     [Bound] private Label _textEnergy = null!;
@@ -51,7 +51,7 @@ public sealed class PlayerCurrency_Enegry : PlayerCurrency_Base
         var (energy, max) = (LogicPlayer.Instance.GetEnergy(), LogicPlayer.Instance.GetMaxEnergy());
         _shownEnergy = energy;
         _textEnergy.Text = UITools.GetLocalizeText("ui_general_4", energy, max);
-        _ImgBarEnergy.FillAmount = max > 0 ? Math.Min(1, (float)energy / max) : 0;
+        _ImgBarEnergy.FillAmount = UITools.GetFillAmount(energy, max);
     }
 
     private void UpdateRecover(bool forceUpdateRecovery)

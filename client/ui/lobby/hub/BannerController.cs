@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace LanternDrift.Client;
 
-/// <summary>A row of pages with a dot for each. It turns by itself, follows a swipe, and always comes to rest on a page.</summary>
+/// <summary>A row of pages with a dot for each. It turns by itself, follows a swipe, and comes to rest on a page.</summary>
 public sealed class BannerController : Widget
 {
     /// <summary>The share of the way to the next page that a swipe must cover to count.</summary>

@@ -31,13 +31,14 @@ public sealed partial class UILobbyMain
 
     public void UpdatePlayerLevel()
     {
-        var (level, exp) = (LogicPlayer.Instance.GetAttr(eAttrID.eAttrID_Level), LogicPlayer.Instance.GetAttr(eAttrID.eAttrID_Exp));
+        var level = LogicPlayer.Instance.GetAttr(eAttrID.eAttrID_Level);
+        var exp = LogicPlayer.Instance.GetAttr(eAttrID.eAttrID_Exp);
         var need = GameDataManager.GetData<CDatasetLevelData>((int)level)?.EXP ?? ExpWithoutLevelRow;
 
         _textLevel.Text = $"{level}";
         _textLevelMenu.Text = UITools.GetLocalizeText("ui_general_7", level);
         _textExpMenu.Text = UITools.GetLocalizeText("ui_general_4", exp, need);
-        _ImgBarExp.FillAmount = _sliderExpMenu.Value = need > 0 ? Math.Min(1, (float)exp / need) : 0;
+        _ImgBarExp.FillAmount = _sliderExpMenu.Value = UITools.GetFillAmount(exp, need);
     }
 
     public void OnChangePlayerName()

@@ -50,7 +50,7 @@ public sealed class UILoading : UIPanelBase
 
     public static void SetLoading(float rate) => _instance?.SetProgress(rate);
 
-    /// <summary>Keeps the screen up until the check has passed once. Add it after the load has begun, which drops all checks.</summary>
+    /// <summary>Keeps the screen up until the check has passed once. Add it after the load has begun: that drops all.</summary>
     public static void AddEndCheck(Func<bool>? loadingEndCheckFunc) => _endCheckList.Add(new EndCheck(loadingEndCheckFunc));
 
     public void Reset()
