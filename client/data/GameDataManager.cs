@@ -17,7 +17,7 @@ public sealed partial class GameDataManager : NativeComponent
 
     private Action? _onLoadFinish;
 
-    /// <summary>The files that the last finished loading run could not get. Lookups in their tables find nothing.</summary>
+    /// <summary>The files that the last finished loading run could not get whole. Their tables lack some rows or all.</summary>
     public static IReadOnlyList<string> MissingFiles { get; private set; } = [];
 
     public static bool IsLoaded() => _loaded;
@@ -83,8 +83,11 @@ public sealed partial class GameDataManager : NativeComponent
             load.WhenDone(() =>
             {
                 counter--;
-                if (load.Succeeded) SetupTable.Do(this, Native.ToNString(className), Native.ToNString(load.Result!.Text));
-                else missing.Add(file);
+                var text = load.Result?.Text;
+                if (text is not null) SetupTable.Do(this, Native.ToNString(className), Native.ToNString(text));
+
+                // The library only logs what it can't parse. A file that was cut off must stop the start like a missing one.
+                if (text.AsSpan().Trim() is not ['[', .., ']']) missing.Add(file);
                 load.Release();
             });
         }

@@ -137,7 +137,7 @@ public sealed class DownloadManager
     {
         if (GameDataManager.MissingFiles is [var first, ..])
         {
-            Fail($"the table {first} is missing");
+            Fail($"the table {first} is missing or cut off");
             return;
         }
 

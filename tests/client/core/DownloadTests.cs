@@ -91,12 +91,19 @@ public sealed class DownloadTests : IDisposable
 
     [Theory]
     [InlineData(Table, "The game data didn't load")]
+    [InlineData(Table, "The game data didn't load", true)]
     [InlineData(MainSystem.Address, "The game couldn't start")]
     [InlineData("AddressableBundle/Default/UICanvas.prefab", "The game couldn't start")]
     [InlineData(UILoginRelease.Address, "The game couldn't start")]
-    public void Content_that_lacks_what_the_start_needs_is_told_and_can_be_fetched_again(string address, string title)
+    public void Content_that_the_start_lacks_is_told_and_can_be_fetched_again(string address, string title, bool cut = false)
     {
         var text = Remove(address);
+        if (cut)
+        {
+            _source.Write(address, text[..(text.Length / 2)]);
+            _game.ExpectError("no valid JSON");
+        }
+
         Remove(Picture);
         Remove(Sound);
         AwaitBox(title);
