@@ -2,6 +2,9 @@ using SkiaSharp;
 
 namespace LanternDrift.Engine;
 
+/// <summary>A group whose strokes are painted together and then faded. Without a group there is no sheet.</summary>
+internal readonly record struct Sheet(WidgetGroup? Group, float Opacity);
+
 /// <summary>
 /// One graphic as this frame draws it. A graphic paints in pixels, from its upper left corner with y growing
 /// downwards; the matrix only moves and turns.
@@ -15,7 +18,7 @@ internal struct Stroke
     /// <summary>Pixels to a unit of the graphic's box.</summary>
     public Vector2 Scale;
 
-    /// <summary>The colour for the control's state, with the opacity of all groups above.</summary>
+    /// <summary>The colour for the control's state, with the opacity of the groups above, up to its sheet.</summary>
     public SKColor Color;
 
     public float Opacity;
@@ -27,6 +30,8 @@ internal struct Stroke
     public bool IsAligned;
 
     public int Clip;
+
+    public Sheet Sheet;
 
     /// <summary>What the graphic touches, in its own pixels. It starts as the whole box; the graphic may change it.</summary>
     public SKRect Ink;

@@ -38,15 +38,16 @@ internal sealed class StrokeList
 
             stroke.Color = Brush.Convert(graphic.ColorUnder(item.Control), item.Opacity);
             (stroke.Graphic, stroke.Opacity, stroke.Control, stroke.Clip) = (graphic, item.Opacity, item.Control, item.Mask);
+            stroke.Sheet = item.Sheet;
             if (stroke.Scale.X <= 0 || stroke.Scale.Y <= 0 || graphic.FillAmount <= 0) continue;
             if (graphic.Prepare(ref stroke, rasters) is not { } look) continue;
 
             stroke.Bounds = SKRectI.Intersect(BoundsOf(stroke), visible);
             if (stroke.Bounds.Width <= 0 || stroke.Bounds.Height <= 0) continue;
-            stroke.IsOpaque &= stroke is { IsAligned: true, Clip: < 0, Color.Alpha: 255 }
+            stroke.IsOpaque &= stroke is { IsAligned: true, Clip: < 0, Color.Alpha: 255, Sheet.Group: null }
                 && graphic is { FillAmount: >= 1, Additive: false };
-            stroke.Look =
-                HashCode.Combine(look, stroke.Matrix, stroke.Size, stroke.Scale, stroke.Color, clipLook, graphic.EffectsLook);
+            stroke.Look = HashCode.Combine(
+                look, stroke.Matrix, stroke.Size, stroke.Scale, stroke.Color, clipLook, graphic.EffectsLook, item.Sheet.Opacity);
             Strokes.Add(stroke);
         }
     }

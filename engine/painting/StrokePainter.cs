@@ -3,11 +3,12 @@ using SkiaSharp;
 
 namespace LanternDrift.Engine;
 
-/// <summary>Paints strokes with what every kind of graphic shares: masks, partial fills and shine.</summary>
+/// <summary>Paints strokes with what every kind of graphic shares: masks, sheets, partial fills and shine.</summary>
 internal sealed class StrokePainter : IDisposable
 {
     private readonly Brush _brush = new();
     private readonly SKRoundRect _roundClip = new();
+    private readonly SKPaint _sheet = new();
 
     // A band of light from x = -1 to 1, which the canvas's matrix puts in its place.
     private readonly SKPaint _shine = new()
@@ -22,15 +23,47 @@ internal sealed class StrokePainter : IDisposable
     public void Paint(SKCanvas canvas, StrokeList list, int first, SKRectI area)
     {
         _brush.Canvas = canvas;
-        var unclipped = canvas.Save();
+        for (var rest = CollectionsMarshal.AsSpan(list.Strokes)[first..]; !rest.IsEmpty;)
+        {
+            var count = 1;
+            while (count < rest.Length && rest[count].Sheet.Group == rest[0].Sheet.Group) count++;
+            if (rest[0].Sheet.Group is null) PaintStrokes(rest[..count], list, area);
+            else PaintSheet(rest[..count], list, area);
+            rest = rest[count..];
+        }
+    }
+
+    public void Dispose()
+    {
+        _brush.Dispose();
+        _roundClip.Dispose();
+        _sheet.Dispose();
+        _shine.Dispose();
+    }
+
+    private void PaintSheet(ReadOnlySpan<Stroke> strokes, StrokeList list, SKRectI area)
+    {
+        var bounds = strokes[0].Bounds;
+        foreach (ref readonly var stroke in strokes) bounds = SKRectI.Union(bounds, stroke.Bounds);
+        if (!bounds.IntersectsWith(area)) return;
+
+        _sheet.Color = Brush.Convert(Color.White, strokes[0].Sheet.Opacity);
+        Canvas.SaveLayer(bounds, _sheet);
+        PaintStrokes(strokes, list, area);
+        Canvas.Restore();
+    }
+
+    private void PaintStrokes(ReadOnlySpan<Stroke> strokes, StrokeList list, SKRectI area)
+    {
+        var unclipped = Canvas.Save();
         var clip = -1;
-        foreach (ref readonly var stroke in CollectionsMarshal.AsSpan(list.Strokes)[first..])
+        foreach (ref readonly var stroke in strokes)
         {
             if (!stroke.Bounds.IntersectsWith(area)) continue;
             if (stroke.Clip != clip)
             {
-                canvas.RestoreToCount(unclipped);
-                canvas.Save();
+                Canvas.RestoreToCount(unclipped);
+                Canvas.Save();
                 for (var i = clip = stroke.Clip; i >= 0; i = list.Clips[i].Parent) ApplyClip(list.Clips[i]);
             }
 
@@ -39,14 +72,7 @@ internal sealed class StrokePainter : IDisposable
             else PaintFilled(stroke);
         }
 
-        canvas.RestoreToCount(unclipped);
-    }
-
-    public void Dispose()
-    {
-        _brush.Dispose();
-        _roundClip.Dispose();
-        _shine.Dispose();
+        Canvas.RestoreToCount(unclipped);
     }
 
     private void ApplyClip(StrokeList.Clip clip)

@@ -11,7 +11,8 @@ internal sealed class WidgetWalk
 
     /// <summary>What a box inherits from those above it.</summary>
     /// <param name="Offset">Pixels by which pressed controls move it. Only the painter minds them.</param>
-    public readonly record struct Context(float Opacity, int Mask, Control? Control, Vector2 Offset);
+    /// <param name="Sheet">What it fades as one with. The opacity then counts from there.</param>
+    public readonly record struct Context(float Opacity, int Mask, Control? Control, Vector2 Offset, Sheet Sheet = default);
 
     /// <summary>When painting, the boxes with a graphic; else those that stop a pointer.</summary>
     public List<(Box Box, Graphic? Graphic, Context Context)> Items { get; } = [];
@@ -78,7 +79,10 @@ internal sealed class WidgetWalk
         var opacity = context.Opacity * shown * (group?.Alpha ?? 1);
         if (_forPainting ? opacity < Invisible : shown < 0.5f || group is { BlocksPointer: false }) return;
 
-        context = new Context(opacity, box.Masked ? context.Mask : -1, control ?? context.Control, context.Offset);
+        var sheet = context.Sheet;
+        if (opacity < 1 && group is { FadesAsOne: true } && sheet.Group is null) (sheet, opacity) = (new(group, opacity), 1);
+
+        context = new Context(opacity, box.Masked ? context.Mask : -1, control ?? context.Control, context.Offset, sheet);
         if (_forPainting ? graphic is not null : stopsPointer) Items.Add((box, graphic, context));
         if (control is not null)
             context = context with { Offset = context.Offset - Vector2.UnitY * control.Sunk * Canvas.WindowScale };

@@ -82,6 +82,40 @@ public sealed class PainterTests : WidgetRun
     }
 
     [Fact]
+    public void A_group_that_fades_as_one_lets_no_part_show_through_another()
+    {
+        Show("""
+            <object name="Fade" alpha="1">
+              <shape size="200" color="#FF0000" fades-as-one="true" clip="0"><shape size="400 100" color="#0000FF"/></shape>
+            </object>
+            <shape size="20" color="#00FF00"/>
+            """);
+        foreach (var (alpha, level) in new[] { (1, 255), (0.6f, 153), (0.2f, 51), (1, 255) })
+        {
+            Hand.Find<WidgetGroup>("Fade").Alpha = alpha;
+            Step();
+            Assert.Equal(
+                [new SKColor(0, 0, (byte)level), new SKColor((byte)level, 0, 0), SKColors.Black, SKColors.Lime],
+                [ColorAt(50, 0), ColorAt(0, 80), ColorAt(150, 0), ColorAt(0, 0)]);
+        }
+    }
+
+    [Fact]
+    public void A_filter_that_is_on_looks_the_same_when_it_takes_no_tap()
+    {
+        Show("<toggle name='A' style='filter' text='All' on='true'/>");
+        var chosen = RowThroughIt();
+        Hand.Find<Toggle>("A").Interactable = false;
+        Assert.Equal(chosen, RowThroughIt());
+
+        SKColor[] RowThroughIt()
+        {
+            StepSeconds(0.2f);
+            return [.. Enumerable.Range(-10, 20).Append(-99).Select(x => ColorAt(x, 0))];
+        }
+    }
+
+    [Fact]
     public void A_button_shows_hover_press_and_refusal()
     {
         Show("<button name='A' color='#000010' hover='#000020' pressed='#000030' disabled='#000040' size='100'/>");

@@ -9,7 +9,7 @@ public sealed class UIMultiFilter<T> : UIEnumFilter<T> where T : struct, Enum
 
     public delegate string GetToggleAllText();
 
-    /// <param name="template">The original of all toggles, and itself the one for "all".</param>
+    /// <param name="template">The original of all toggles, and itself the one for "all". Its style is "filter".</param>
     public void Init(
         bool enableAllBtn, SceneObject background, Toggle template, GetToggleText getToggleText,
         GetToggleAllText? getToggleAllText = null)
