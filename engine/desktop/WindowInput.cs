@@ -12,7 +12,8 @@ internal sealed class WindowInput : IClipboard
 
     string IClipboard.Text
     {
-        get => Raylib.GetClipboardText_();
+        // Null when the clipboard is empty or holds no text.
+        get => Raylib.GetClipboardText_() ?? "";
         set => Raylib.SetClipboardText(value);
     }
 
