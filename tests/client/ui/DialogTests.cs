@@ -102,6 +102,7 @@ public sealed class DialogTests : IDisposable
 
         Assert.Equal(canSubmit ? [kept] : [], _heard);
         Assert.Equal(!canSubmit, UIManager.IsOpen<UIInput>());
+        Assert.Equal(!canSubmit, TextField.Focused is not null);
     }
 
     [Fact]

@@ -50,6 +50,7 @@ public sealed class UIInput : UIDialogBase
     {
         // The screen lock stops the pointer only.
         if (_buttonSubmit.Interactable && _OnTop && !UIScreenBlock.IsLock()) _buttonSubmit.Click();
+        else _inputField.Focus();
     }
 
     private void OnInputChange(string text)
