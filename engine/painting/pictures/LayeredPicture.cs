@@ -86,9 +86,11 @@ public sealed class LayeredPicture : IAsset<LayeredPicture>
     /// <summary>Groups that take each other's place share the start of their ids: face_neutral, face_happy.</summary>
     private void Show(XElement root, string id)
     {
-        var wanted = root.Descendants().FirstOrDefault(each => Id(each) == id) ?? throw new ContentException(_path, $"no group is called \"{id}\"");
+        var wanted = root.Descendants().FirstOrDefault(each => Id(each) == id)
+            ?? throw new ContentException(_path, $"no group is called \"{id}\"");
         var family = id[..(id.IndexOf('_') + 1)];
-        foreach (var other in wanted.Parent!.Elements().Where(each => family != "" && Id(each)?.StartsWith(family, StringComparison.Ordinal) == true))
+        foreach (var other in wanted.Parent!.Elements()
+            .Where(each => family != "" && Id(each)?.StartsWith(family, StringComparison.Ordinal) == true))
             other.SetAttributeValue("display", "none");
         wanted.SetAttributeValue("display", null);
     }

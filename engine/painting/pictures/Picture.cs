@@ -17,7 +17,8 @@ public abstract class Picture : IAsset<Picture>
 
     public static Picture Read(AssetFile file)
     {
-        if (file.Path.EndsWith(Drawing.RenderTarget.Extension, StringComparison.Ordinal)) return Drawing.RenderTarget.OfSizeIn(file);
+        if (file.Path.EndsWith(Drawing.RenderTarget.Extension, StringComparison.Ordinal))
+            return Drawing.RenderTarget.OfSizeIn(file);
         try
         {
             return file.Path.EndsWith(".svg", StringComparison.Ordinal)

@@ -47,7 +47,9 @@ internal sealed class VectorPicture(VectorPart part) : Picture
             """);
     });
 
-    /// <summary>Where a window will paint it, interprets it on the worker that has warmed up, one drawing after the other.</summary>
+    /// <summary>
+    /// Where a window will paint it, interprets it on the worker that has warmed up, one drawing after the other.
+    /// </summary>
     public void InterpretAhead()
     {
         if (_warmingUp is null || _drawing is not null) return;
@@ -55,7 +57,9 @@ internal sealed class VectorPicture(VectorPart part) : Picture
         _warmingUp = _ahead = _warmingUp.ContinueWith(_ => Log.Guarded(() => drawing.FromSvg(document)), TaskScheduler.Default);
     }
 
-    /// <summary>Draws on a worker what is about to be rasterised, so that the layers of a picture are drawn side by side.</summary>
+    /// <summary>
+    /// Draws on a worker what is about to be rasterised, so that the layers of a picture are drawn side by side.
+    /// </summary>
     public void DrawAhead(SKSizeI size) => _pixelsAhead = _ahead?.ContinueWith(_ => DrawPixels(size), TaskScheduler.Default);
 
     internal override Raster Rasterise(RasterCache cache, SKSizeI size)

@@ -31,7 +31,8 @@ public abstract class LayeredImage : Graphic
     /// <summary>How the layer lies at that time, in the drawing's units.</summary>
     private protected abstract Matrix3x2 PoseOf(PictureLayer[] layers, int index, float seconds);
 
-    private protected static float Wave(float seconds, float period, float phase = 0) => MathF.Sin((seconds / period + phase) * MathF.Tau);
+    private protected static float Wave(float seconds, float period, float phase = 0) =>
+        MathF.Sin((seconds / period + phase) * MathF.Tau);
 
     internal override int? Prepare(ref Stroke stroke, RasterCache rasters)
     {
@@ -41,7 +42,8 @@ public abstract class LayeredImage : Graphic
 
         var ratio = stroke.Size / Picture.Size;
         var scale = Covers ? Math.Max(ratio.X, ratio.Y) : Math.Min(ratio.X, ratio.Y);
-        _place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation((stroke.Size - Picture.Size * scale) * Align.Shares());
+        _place = Matrix3x2.CreateScale(scale)
+            * Matrix3x2.CreateTranslation((stroke.Size - Picture.Size * scale) * Align.Shares());
 
         for (var i = 0; i < _layers.Length; i++)
         {
@@ -97,7 +99,9 @@ public abstract class LayeredImage : Graphic
 
         // A layer that only shifts goes from whole pixel to whole pixel: it stays sharp, and is far cheaper to draw.
         var isItsOwnSize = Vector2.Distance(new Vector2(matrix.M11, matrix.M22) * pixels, pixels) < 1;
-        return isAligned && isItsOwnSize && pose is { M11: 1, M12: 0, M22: 1 } ? Matrix3x2.CreateTranslation(Vector2.Round(matrix.Translation)) : matrix;
+        return isAligned && isItsOwnSize && pose is { M11: 1, M12: 0, M22: 1 }
+            ? Matrix3x2.CreateTranslation(Vector2.Round(matrix.Translation))
+            : matrix;
     }
 
     private SKRect Reach()
