@@ -15,7 +15,7 @@ public sealed class ShootGameMain : Component
     {
         LoadFileManager._IsDownloadFinish = true;
         GameDataManager.AddLoadFinishEvent(Open);
-        MainSystem.Instance?.UpdateBloom();
+        if (MainSystem.IsInit) MainSystem.Instance?.UpdateBloom();
     }
 
     protected override void OnDestroy()
