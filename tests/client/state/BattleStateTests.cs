@@ -78,6 +78,66 @@ public sealed class BattleStateTests : IDisposable
     }
 
     [Fact]
+    public void A_report_holds_what_the_battle_counted_cut_to_whole_numbers()
+    {
+        using var library = new ScriptedLibrary();
+        Dictionary<(int Actor, int Weapon, ulong Guid), float> dealt = new() { [(1, 10, 100)] = 5.9f, [(2, 50, 0)] = 40.5f };
+        library.On<World>("GetDamageSumC", (_, block) =>
+            block.Write(16, dealt.GetValueOrDefault((block.Read<int>(0), block.Read<int>(4), block.Read<ulong>(8)))));
+        library.On<World>("GetMobKillCountC", (_, block) => block.Write(4, block.Read<int>(0) == 0 ? 321 : 1));
+        library.On<World>("GetUpdateTimeC", (_, block) => block.Write(0, 95.9f));
+        library.On<Actor>("IsPlayerControlC", (actor, block) => block.WriteFlag(0, actor._id == 2));
+        library.On<Actor>("GetValueFloatC", (actor, block) =>
+        {
+            if (block.Read<UnitAttribute>(0) == UnitAttribute.Energy && block.ReadFlag(4)) block.Write(8, actor._id * 10.9f);
+        });
+        Begin(new Stage_Start_SC(Start())
+        {
+            TeamId = 3, BattleLv = 4, BattleExp = 17, ActorFixData = { new ActorObj { Baseid = 3 } },
+            ArsenalActorId = { 1, 2 }, ArsenalGuid = { 100, 200 }, ArsenalLv = { 2, 1 }, ArsenalDamage = { 10, 7 },
+            DefaultActorId = { 2 }, DefaultId = { 50 }, DefaultLv = { 2 }, DefaultDamage = { 30 }, ArsenalMerge = { 1, 10, 50 },
+        });
+        AddView(1);
+        AddView(2);
+        Map.SendStage_Complete_CS();
+
+        var expected = new Stage_Complete_CS
+        {
+            TeamId = 3, BlockId = 1, StageId = 7, OrderId = 1, Passed = 1, AddExp = 0,
+            KillCount = 321, TimeSpend = 95, BattleLv = 4, BattleExp = 17, Others = { 10, 21, 0 }, LeaderActorId = 2,
+            ArsenalActorId = { 1, 2 }, ArsenalGuid = { 100, 200 }, ArsenalLv = { 2, 1 }, ArsenalDamage = { 15, 7 },
+            DefaultActorId = { 2 }, DefaultId = { 50 }, DefaultLv = { 2 }, DefaultDamage = { 70 }, ArsenalMerge = { 1, 10, 50 },
+        };
+        Assert.Equal(expected.ToString(), Assert.Single(_run.Sent).ToString());
+    }
+
+    [Fact]
+    public void An_actor_joins_once_and_its_view_hears_of_every_weapon_and_merge()
+    {
+        using var library = new ScriptedLibrary();
+        List<string> heard = [];
+        library.On<World>("AddTeamMemberC", (_, block) => heard.Add($"{AddView(block.Read<int>(0))._id} joins"));
+        library.On<Actor>("SetWeaponC", (actor, block) =>
+            heard.Add($"{actor._id} holds {block.Read<int>(8)} at level {block.Read<uint>(40)}"));
+        library.On<Actor>("SetCombineWeaponC", (actor, block) =>
+            heard.Add($"{actor._id} merges {block.Read<int>(4)} into {block.Read<int>(0)}"));
+
+        Begin(Start());
+        Map.AddActorArsenalLV(1, 100, 0, 9);
+        Map.AddActorArsenalLV(1, 100, 0, 1);
+        Map.AddActorArsenalLV(9, 0, 50, 1);
+        Map.AddActorArsenalLV(2, 0, 50, 1);
+        Map.SetWeaponCombine(1, 10, 50);
+
+        Assert.Equal(
+            [
+                "1 joins", "1 holds 10 at level 1", "1 holds 10 at level 3", "1 holds 10 at level 3",
+                "2 joins", "2 holds 50 at level 1", "1 merges 50 into 10",
+            ],
+            heard);
+    }
+
+    [Fact]
     public void A_sweep_hands_back_what_the_start_carried_and_no_battle_values()
     {
         Map._Sweep = true;
@@ -152,6 +212,13 @@ public sealed class BattleStateTests : IDisposable
         ActorFixData = { new ActorObj { Baseid = 1, Rank = 2, WeaponGuid = 100 }, new ActorObj { Baseid = 2, WeaponGuid = 200 } },
         WeaponFixData = { new WeaponObj { Guid = 100, Baseid = 10, Lv = 9 }, new WeaponObj { Guid = 200, Baseid = 20, Lv = 1 } },
     };
+
+    private static Actor AddView(int actorID)
+    {
+        var view = new SceneObject(nameof(Actor)).Add<Actor>();
+        view._id = actorID;
+        return view;
+    }
 
     private void Begin(Stage_Start_SC start)
     {
