@@ -25,11 +25,13 @@ internal static class MailHandlers
         });
     }
 
+    /// <summary>Mail with nothing left in it gets an empty result: the client removes only what the results name.</summary>
     private static MailExtract_SC Extract(Turn turn, MailExtract_CS request)
     {
         var reply = new MailExtract_SC { MailType = request.MailType, ActionType = request.ActionType };
-        foreach (var mail in Chosen(turn, request.MailType, request.ActionType, request.MailGuid).FindAll(HoldsSomething))
+        foreach (var mail in Chosen(turn, request.MailType, request.ActionType, request.MailGuid))
         {
+            var attachments = HoldsSomething(mail) ? mail.Attachments : [];
             mail.Claimed = true;
             reply.Results.Add(new ExtractResult
             {
@@ -37,7 +39,7 @@ internal static class MailHandlers
                 MailType = request.MailType,
                 MailGuid = mail.Guid,
                 Status = (uint)mail.Status(),
-                Attachexs = { turn.Grant(mail.Attachments).ToMessages() },
+                Attachexs = { turn.Grant(attachments).ToMessages() },
             });
         }
 

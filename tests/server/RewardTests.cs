@@ -80,7 +80,8 @@ public sealed class RewardTests() : GameTest(SmallTables)
         AskAndExpect<MailExtract_SC>(extractOne, (Diamond, 50), (Gold, 5000));
         var mails = Client.Ask<MailList_SC>(new MailList_CS { MailType = SystemMail, Count = 100 }).Mails;
         Assert.Equal([3, 2], mails.Select(mail => mail.Status));
-        Assert.Equal(82UL, AskAndExpect<MailExtract_SC>(extractAll, (Diamond, 150), (Gold, 0)).Results.Single().MailGuid);
+        var results = AskAndExpect<MailExtract_SC>(extractAll, (Diamond, 150), (Gold, 0)).Results;
+        Assert.Equal([(81UL, 0), (82UL, 2)], results.Select(result => (result.MailGuid, result.Attachexs.Count)));
         Assert.Equal([81UL, 82UL], Client.Ask<MailRemove_SC>(removeAll).MailGuid);
         Assert.Empty(Player.Mail);
     }

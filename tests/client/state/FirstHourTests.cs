@@ -38,11 +38,14 @@ public sealed class FirstHourTests
         Do(game, () => Actors.SendChangeWeapon(102, 14), () => (long)Actors.DataMgrBaseId.Get(105)!.WeaponGuid, by: 12 - 14);
 
         Do(game, () => Teams.SendSetOne(1, 107, 102, 0), () => Teams.DataMgrTeamId.Get(1)!.ActorId[0]);
+        Assert.Equal([107u, 102, 0], game.Server.Player.TeamOf(1)!.Seats);
         Do(game, () => Teams.SendChangeName(1, "Dawn"), () => Teams.DataMgrTeamId.Get(1)!.TeamName.Length);
         Do(game, () => LogicPlayer.Instance.SendChangePlayerName("Old Salt"), () => Renames, by: 1);
 
         Do(game, () => LogicGacha.Instance.SendLotteryPlayRequest(2), () => Amount(Tickets), by: -10);
         Assert.Equal(10, Assert.Single(LogicGacha.Instance.LastPlayLog!).Rewards.Count);
+        var (group, drawsToGuarantee) = Assert.Single(LogicGacha.Instance.GroupPlayCountMap);
+        Assert.Equal(game.Server.Player.DrawsToGuarantee[group], drawsToGuarantee);
 
         var pack = LogicItem.Instance.DataMgr.All.Single(stack => stack.ItemId == 2201);
         Do(game, () => LogicItem.Instance.SendItemUse(pack.ItemGuid, pack.Amount), () => Amount(Gold), by: 3 * 2000);
@@ -56,8 +59,16 @@ public sealed class FirstHourTests
         Do(game, () => game.EnterBattle(101, 1), () => Amount(Energy), by: -5);
         Do(game, game.Win, () => Amount(Gold));
         game.ReturnToLobby();
+        AssertPassedNodes(game, [1]);
         Do(game, () => Playing.AskToStart(101, 2, sweep: true), () => Amount(Gold));
         Assert.True(Map._StageCompleteSC!.IsFinalStage);
+        AssertPassedNodes(game, []);
+
+        // The client counts the energy on by itself, and the server must arrive at the same.
+        var tired = Amount(Energy);
+        game.Clock.Advance(TimeSpan.FromSeconds(2.5 * 300));
+        Assert.Equal(tired + 2, Amount(Energy));
+        Do(game, LogicPlayer.Instance.SendGetEnergyInfo, () => game.Server.Player.Amount((int)Energy), by: 2);
 
         var before = OnClient();
         game.Reconnect();
@@ -89,6 +100,22 @@ public sealed class FirstHourTests
         Do(game, () => game.Pass(24 * 3600), () => Claimed, by: -Claimed);
 
         static void ClaimMainTask(int id) => Tasks.SendTask4MainReward(Tasks.MainDataMgr.Get(id)!.Guid, id);
+    }
+
+    [Fact]
+    public void Collecting_also_clears_away_mail_with_nothing_left_to_take()
+    {
+        using var game = new TestGame(prepare: player => player.Mail.Add(new() { Guid = player.NextGuid() })).LogIn();
+        game.Faults.CutAt(eMsgID.eMsg_MailRemove_CS);
+        Collect();
+        game.Settle();
+        game.Reconnect();
+        Assert.Equal(3, LogicMail.Instance.MailsByGuid.Count);
+
+        Do(game, Collect, () => Amount(Gold), by: 0);
+        Assert.Empty(LogicMail.Instance.MailsByGuid);
+
+        static void Collect() => LogicMail.Instance.ExtractAllAndRemove(eMailType.eMailType_System);
     }
 
     [Fact]
@@ -133,6 +160,16 @@ public sealed class FirstHourTests
         Assert.False(UIScreenBlock.IsLock());
     }
 
+    /// <summary>Of the unfinished run in the first block. The map is no live copy, so it is fetched first.</summary>
+    private static void AssertPassedNodes(TestGame game, int[] orders)
+    {
+        Map.SendStage_GetInfo_CS(1001, null);
+        game.Settle();
+        Assert.Equal(orders, game.Server.Player.Blocks[1001].Run?.Passed ?? []);
+        Assert.Equal(orders, Map.GetLastInfo(1001)?.MapData.Where(node => node.IsPassed).Select(node => (int)node.OrderId) ?? []);
+    }
+
+    // Jewels are the sum of both kinds of diamonds, and never travel.
     private static IEnumerable<eAttrID> Attributes => Enum.GetValues<eAttrID>().Except([eAttrID.eAttrID_Jewel]);
 
     private static string[] OnServer(SavedPlayer player) => Sorted(
