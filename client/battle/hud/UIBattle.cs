@@ -5,7 +5,8 @@ public sealed class UIBattle : UIPanelBase
 {
     public static UIBattle? Instance => UIManager.GetUIPanel<UIBattle>();
 
-    public static void ShowResult(UIBattleResult.State state, World.eFailType failType) => Log.Info($"Popup: battle result {state}");
+    public static void ShowResult(UIBattleResult.State state, World.eFailType failType) =>
+        Log.Info($"Popup: battle result {state}");
 
     /// <param name="loadingEndCheckFunc">Tells when the screen that the player returns to is open.</param>
     public static void LeaveBattle(Action? onFinish, Func<bool>? loadingEndCheckFunc) =>
