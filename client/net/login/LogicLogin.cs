@@ -46,6 +46,9 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
 
     public bool IsLoggedIn => _step == Step.LoggedIn;
 
+    /// <summary>A login is offered or under way: requests reach nobody until <see cref="LoginFinished"/>.</summary>
+    public bool IsLoginPending => _openQuestion is not null || _step is > Step.Idle and < Step.ReadyWait;
+
     public override int InitPriority() => 1001;
 
     /// <param name="korrid">The account id in decimal.</param>

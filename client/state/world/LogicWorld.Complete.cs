@@ -28,7 +28,9 @@ public sealed partial class LogicWorld
         else return;
 
         World.SetPause(true, true);
-        SendCompletion(_stageCompleteCS);
+
+        // A pending login sends it by itself. A lock taken now would lie over the dialog that leads there.
+        if (!LogicLogin.Instance.IsLoginPending) SendCompletion(_stageCompleteCS);
     }
 
     /// <summary>Plays the dialogue that follows the section, if it has one, and then tells the section's kind.</summary>

@@ -74,7 +74,8 @@ public sealed class LoginTests : IDisposable
 
         Assert.Same(lobby, Scenes.FindAll<LobbyMain>().Single());
         Assert.Equal(
-            [(true, 0ul), (true, 1ul)], _game.Sent<AccountCheck_CS>().Select(sent => (sent.HasServerVersion, sent.ServerVersion)));
+            [(true, 0ul), (true, 1ul)],
+            _game.Sent<AccountCheck_CS>().Select(sent => (sent.HasServerVersion, sent.ServerVersion)));
     }
 
     [Fact]

@@ -104,6 +104,22 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_won_without_a_connection_leaves_the_reconnect_button_free_and_is_reported_after_it()
+    {
+        _game.EnterBattle(101, 1);
+        _game.Faults.CutNow();
+        _game.StepUntil(UIManager.IsOpen<UIConfirm>);
+
+        _game.Win();
+        _game.StepSeconds(1.5f);
+        Assert.False(UIScreenBlock.IsLock());
+        _game.Click(Hand.FindText(UITools.GetLocalizeText("ui_general_44")));
+        _game.AwaitLogin();
+
+        AssertWonOnce();
+    }
+
+    [Fact]
     public void A_won_battle_is_reported_also_after_a_return_to_the_login_scene()
     {
         _game.EnterBattle(101, 1);
