@@ -30,6 +30,7 @@ internal sealed class Game
 
     public void CreateIfNew(ulong accountId)
     {
+        using var alone = _store.Lock(accountId);
         if (_store.Load(accountId) is not null) return;
 
         var turn = NewTurn(NewPlayers.Read(_options) with { AccountId = accountId });
@@ -43,8 +44,11 @@ internal sealed class Game
     /// <summary>Whatever is thrown leaves the player as they were.</summary>
     public Outcome Play(ulong accountId, Func<Turn, IMessage?> work)
     {
+        using var alone = _store.Lock(accountId);
+
+        // What another copy of the game has saved meanwhile is built on, and is pushed like this turn's own changes.
         var before = CopyOfPlayer(accountId);
-        var turn = NewTurn(CopyOfPlayer(accountId));
+        var turn = NewTurn(_store.LoadIfChanged(accountId) ?? CopyOfPlayer(accountId));
         turn.CatchUpWithCalendar();
         turn.RecoverEnergy();
         turn.UpdateTasks();

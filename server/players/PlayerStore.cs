@@ -5,9 +5,32 @@ namespace LanternDrift.Server;
 /// <summary>The saved players, one file each. Hands out copies: a change counts only once it is saved.</summary>
 internal sealed class PlayerStore(string? folder, ServerLog log)
 {
+    private const int LockAttempts = 400, MillisecondsBetweenAttempts = 5;
+
     private readonly Dictionary<ulong, byte[]> _saved = [];
 
-    /// <summary>Null for an account without a save that can be used.</summary>
+    /// <summary>Keeps other copies of the game off this player's files until it is disposed, or the process dies.</summary>
+    /// <exception cref="Refusal">Another copy does not let go, or the folder cannot be written.</exception>
+    public IDisposable? Lock(ulong accountId)
+    {
+        if (folder is null) return null;
+        try
+        {
+            Directory.CreateDirectory(folder);
+            return OpenAlone(Path.Combine(folder, $"{accountId}.lock"));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            log.About(accountId).Error($"cannot lock the save: {failure.Message}");
+            throw new Refusal(eErrCode_ObjOptAndSave);
+        }
+    }
+
+    /// <summary>The player as another copy of the game has saved them since this one did; null if none has.</summary>
+    public SavedPlayer? LoadIfChanged(ulong accountId) =>
+        folder is null || IsOnDisk(accountId, _saved[accountId]) ? null : ReadFile(accountId, SavePath(accountId));
+
+    /// <summary>The player as this copy of the game last saw them. Null for an account without a usable save.</summary>
     /// <exception cref="Refusal">There is a save, but it cannot be read now and must stay as it is.</exception>
     public SavedPlayer? Load(ulong accountId)
     {
@@ -32,17 +55,43 @@ internal sealed class PlayerStore(string? folder, ServerLog log)
     public void Save(SavedPlayer player)
     {
         var json = PlayerJson.Write(player);
-        if (_saved.TryGetValue(player.AccountId, out var last) && last.AsSpan().SequenceEqual(json)) return;
-
         try
         {
-            if (folder is not null) WriteFile(player.AccountId, json);
+            if (folder is not null && !IsOnDisk(player.AccountId, json)) WriteFile(player.AccountId, json);
             _saved[player.AccountId] = json;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             log.About(player.AccountId).Error($"cannot save: {failure.Message}");
             throw new Refusal(eErrCode_ObjOptAndSave);
+        }
+    }
+
+    private static FileStream OpenAlone(string path)
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            try
+            {
+                return new FileStream(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+            }
+            catch (IOException) when (attempt < LockAttempts)
+            {
+                Thread.Sleep(MillisecondsBetweenAttempts);
+            }
+        }
+    }
+
+    private bool IsOnDisk(ulong accountId, byte[] json)
+    {
+        try
+        {
+            return File.ReadAllBytes(SavePath(accountId)).AsSpan().SequenceEqual(json);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // The reading or writing that follows tells what is wrong.
+            return false;
         }
     }
 
@@ -53,7 +102,6 @@ internal sealed class PlayerStore(string? folder, ServerLog log)
     /// <summary>The new file is whole and on the disk before it takes the old one's name.</summary>
     private void WriteFile(ulong accountId, byte[] json)
     {
-        Directory.CreateDirectory(folder!);
         var path = SavePath(accountId);
         var draft = path + ".new";
         using (var file = new FileStream(draft, FileMode.Create, FileAccess.Write, FileShare.None))

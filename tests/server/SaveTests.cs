@@ -24,6 +24,23 @@ public sealed class SaveTests : IDisposable
             new Stage_Complete_CS { TeamId = 1, BlockId = 1001, StageId = 101, OrderId = 1, Passed = 1 });
     }
 
+    [Fact]
+    public async Task Two_copies_of_the_game_on_one_folder_build_on_each_others_saves()
+    {
+        using TestServer first = Start(), second = Start();
+        WireClient one = first.LogIn(), other = second.LogIn();
+        Task OpenScreens(WireClient client) => Task.Run(() =>
+        {
+            for (var i = 0; i < 40; i++) client.Ask<Quel_OpenUI_SC>(new Quel_OpenUI_CS { UiId = 1 });
+        });
+        await Task.WhenAll(OpenScreens(one), OpenScreens(other));
+
+        first.Server.ChangePlayer(player => player.SetAmount(Gold, 7));
+        other.Ask<ClientReady_SC>(new ClientReady_CS());
+        Assert.Equal(7, other.PushedAttribute(Gold));
+        Assert.Equal(80, PlayerJson.Read(File.ReadAllBytes(SavePath)).Life.Count(Deed.ScreenOpened));
+    }
+
     [Theory]
     [InlineData("\"Mail\": [", "")]
     [InlineData("\"Mail\": [", "\"Mail\": [null, ")]
