@@ -123,6 +123,8 @@ public sealed class WireTests : GameTest
                 FieldType.UInt32 => (uint)number,
                 FieldType.UInt64 => (ulong)number,
                 FieldType.Int32 => number,
+                FieldType.Bool => number == 1,
+                FieldType.Enum => field.IsRepeated ? null : Enum.ToObject(field.Accessor.GetValue(message).GetType(), number),
                 FieldType.String => new string((char)random.Next(0xD000), random.Next(8)),
                 FieldType.Message when random.Next(3) == 0 => Wild(random, field.MessageType.Parser),
                 _ => null,
