@@ -42,6 +42,13 @@ need_fonts() {
   [ -n "$(fc-list :lang=zh family)" ] || install "a font with Chinese characters" fonts-noto-cjk || say "Going on without it."
 }
 
+# The game makes do with any font, but the tests measure texts in the one that it prefers.
+need_preferred_font() {
+  is_linux || return 0
+  need_fonts
+  [ -n "$(fc-list "Noto Sans CJK SC" family)" ] || install "the font Noto Sans CJK" fonts-noto-cjk || exit 1
+}
+
 need_graphics() {
   is_linux || return 0
   has_libraries libGL.so.1 libX11.so.6 libXcursor.so.1 libXi.so.6 libXinerama.so.1 libXrandr.so.2 ||
