@@ -63,7 +63,7 @@ internal static class Levels
     /// <summary>The three bullets are the experience that a common, an elite and a boss creature leave.</summary>
     public static IEnumerable<CDatasetLevel_battleData> Battle() => UpTo(TopBattle).Select(level => new CDatasetLevel_battleData
     {
-        LV = level, EXP = 10 + 18 * level, DropBullet = [1, 2, 3],
+        LV = level, EXP = 50 * level - 10, DropBullet = [1, 2, 3],
     });
 
     private static IEnumerable<int> UpTo(int top) => Enumerable.Range(1, top);
