@@ -1,0 +1,30 @@
+namespace LanternDrift.Client;
+
+/// <summary>An actor's head in the frame of its rarity. Its template is UI/Common/ActorIcon.include.</summary>
+public sealed class UIActorIcon : UIIconBase
+{
+    [Bound] private Image _icon = null!;
+
+    /// <param name="actorObj">Whether to show level and evolution, if the player owns the actor.</param>
+    public void SetupSmall(int actorID, bool actorObj)
+    {
+        if (GameDataManager.GetData<CDatasetActorData>(actorID) is not { } row) return;
+
+        UITools.SetRawImage(_icon, row.SmallIcon, hideWhenFailed: true);
+        UpdateUI(row, actorObj);
+    }
+
+    public void UpdateUI(in CDatasetActorData row, bool actorObj)
+    {
+        SetRarity((uint)row.Rarity);
+        SetElement(row.DMType);
+        SetWeaponType(row.WeaponType);
+
+        var owned = actorObj ? LogicActor.Instance.DataMgrBaseId.Get((uint)row.ID) : null;
+        SetEnableEvo(owned is not null);
+        if (owned is null) return;
+
+        SetLV(owned.Lv);
+        SetEvoLV(owned.EvoLv());
+    }
+}
