@@ -1,3 +1,4 @@
+using System.Collections;
 using static LanternDrift.Records.GlobalEnum;
 
 namespace LanternDrift.Client;
@@ -5,10 +6,18 @@ namespace LanternDrift.Client;
 /// <summary>Sends the player to the screen that a table row names by its id and a few values.</summary>
 public static class RedirectionUI
 {
+    private const float SecondsBetweenChecks = 0.1f;
+    private const int MostChecks = 30;
+
+    private static Routine? _delayAction;
+
     /// <param name="values">What is missing counts as 0.</param>
     public static void Go(eUIType screen, IReadOnlyList<int>? values = null)
     {
-        var (first, second) = (values?.ElementAtOrDefault(0) ?? 0, values?.ElementAtOrDefault(1) ?? 0);
+        KillDelayAction();
+
+        var first = values?.ElementAtOrDefault(0) ?? 0;
+        var second = values?.ElementAtOrDefault(1) ?? 0;
         switch (screen)
         {
             case eUIType.UIWorld: Routes.ToWorldMap(first, second); break;
@@ -20,6 +29,30 @@ public static class RedirectionUI
             case eUIType.UIGacha: Routes.ToGacha(); break;
             case eUIType.UISection: Routes.ToStage(first); break;
             case eUIType.UITask: Routes.ToTasks(Known((eTaskType)first, eTaskType.eTaskType_NewDaily), second); break;
+        }
+    }
+
+    /// <summary>Runs the action once the condition holds, or never if that takes more than three seconds.</summary>
+    public static void DoDelayAction(Func<bool>? condition, Action? action) =>
+        _delayAction = condition is null || action is null ? null : RoutineManager.DoRoutine(RunWhen(condition, action));
+
+    /// <summary>Stops the latest delayed action. Older ones run on.</summary>
+    [RunHook(RunMoment.AfterQuit)]
+    public static void KillDelayAction()
+    {
+        _delayAction?.Stop();
+        _delayAction = null;
+    }
+
+    private static IEnumerator RunWhen(Func<bool> condition, Action action)
+    {
+        for (var check = 0; check < MostChecks; check++)
+        {
+            yield return Wait.Seconds(SecondsBetweenChecks);
+            if (!condition()) continue;
+
+            action();
+            break;
         }
     }
 

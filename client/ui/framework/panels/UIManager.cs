@@ -55,6 +55,8 @@ public sealed partial class UIManager : Component
     public static bool IsOpening<T>() where T : UIPanelBase =>
         _instance is not null && _instance._openingPanel.Exists(static opening => opening.Type == typeof(T));
 
+    public static bool IsOpeningAny() => _instance?._openingPanel.Count > 0;
+
     public static bool CloseUIPanel<T>() where T : UIPanelBase => CloseUIPanel(typeof(T));
 
     /// <summary>False when no such panel is there; one that is still loading is then cancelled.</summary>
