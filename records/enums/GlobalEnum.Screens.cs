@@ -18,6 +18,11 @@ public static partial class GlobalEnum
     /// <summary>A choice from <see cref="eSortByWeapon"/>, with its numbers.</summary>
     public enum eSortByWeaponEvolution { Lv = 0, GetTime = 2, EvoLv = 3 }
 
+    /// <summary>The weapon types that a filter offers, with the numbers of <see cref="eWeaponType"/>.</summary>
+    public enum eWeaponFilter { ClassA = 1, ClassB, ClassC, ClassD }
+
+    public enum eRarityFilterWeapon { Star2 = 2, Star3, Star4, Star5 }
+
     public enum eSortByItem { Category, Rare, GetTime }
 
     public enum eOtherFilter { All, Evolution, RankUp, SkillUp }
