@@ -25,5 +25,7 @@ public static partial class GlobalEnum
 
     public enum eSortByItem { Category, Rare, GetTime }
 
+    public enum eRarity { None, Star1, Star2, Star3, Star4, Star5 }
+
     public enum eOtherFilter { All, Evolution, RankUp, SkillUp }
 }

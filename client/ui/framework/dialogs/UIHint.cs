@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace LanternDrift.Client;
 
 /// <summary>A message with one answer, however the player closes it.</summary>
@@ -16,6 +18,15 @@ public sealed class UIHint : UIDialogBase
             panel._OnSubmit = onSubmit;
             panel.SetTexts(message, title);
         });
+
+    /// <summary>For a reply's handler: whether the server refused. If so, a hint names the handler and the reason.</summary>
+    public static bool Refused(eErrCode code, [CallerMemberName] string handler = "")
+    {
+        if (code == eErrCode.eErrCode_Success) return false;
+
+        Open(null, $"{handler} fail error:{GlobalDefine.ErrCodeToString(code)}");
+        return true;
+    }
 
     protected override void OnStart()
     {
