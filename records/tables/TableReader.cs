@@ -51,6 +51,20 @@ public ref struct TableReader
         return new Table(type, reader._rows.WrittenSpan);
     }
 
+    /// <summary>False for a file whose JSON breaks somewhere or is no list, so that an unknown number of rows is lost.</summary>
+    public static bool IsWhole(string text)
+    {
+        try
+        {
+            using var document = JsonDocument.Parse(text.AsMemory().TrimStart('\uFEFF'));
+            return document.RootElement.ValueKind == JsonValueKind.Array;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
     private void ReadRows()
     {
         if (Next() != JsonTokenType.StartArray)

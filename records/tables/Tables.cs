@@ -23,14 +23,18 @@ public sealed class Tables : IRecordSource
     public Table? this[int index] => (uint)index < _tables.Length ? _tables[index] : null;
 
     /// <summary>Reads every ".json" file of a folder. Each language's texts come under their own record type.</summary>
-    public static Tables Load(string folder)
+    public static Tables Load(string folder) =>
+        Read(Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal).Select(path => (path, File.ReadAllBytes(path))));
+
+    /// <summary>The same for files that are at hand.</summary>
+    public static Tables Read(IEnumerable<(string Path, byte[] Bytes)> files)
     {
         var tables = new Tables();
-        foreach (var path in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
+        foreach (var (path, bytes) in files)
         {
             var file = Path.GetFileName(path);
             if (RecordType.ByTableName(Path.GetFileNameWithoutExtension(path)) is { } type)
-                tables.Set(TableReader.Read(type, file, File.ReadAllBytes(path), tables._problems));
+                tables.Set(TableReader.Read(type, file, bytes, tables._problems));
             else
                 tables._problems.Add(new TableProblem(file, "", "", "no table has this name"));
         }

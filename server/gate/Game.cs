@@ -9,15 +9,17 @@ internal sealed class Game
     private readonly ServerLog _log;
     private readonly PlayerStore _store;
     private readonly Random _random;
-    private readonly Lazy<Tables> _tables;
     private readonly Lazy<Routes> _routes = new();
+    private readonly HashSet<ulong> _warnedOfOtherSaves = [];
+    private Lazy<Tables> _tables;
 
     public Game(ServerOptions options, ServerLog log)
     {
-        (_options, _log) = (options, log);
-        _store = new PlayerStore(options.SaveFolder, log);
+        _options = options;
+        _log = log;
+        _tables = new Lazy<Tables>(() => Checked(options.LoadTables()));
+        _store = new PlayerStore(options.SaveFolder, log, player => SaveCheck.FindImpossible(player, _tables.Value));
         _random = options.Seed is { } seed ? new Random(seed) : new Random();
-        _tables = new Lazy<Tables>(LoadTables);
 
         // A failure here shows again at the first login, where it is logged and answered.
         _ = Task.Run(() => (_tables.Value, _routes.Value, NewPlayers.Read(options)));
@@ -28,10 +30,14 @@ internal sealed class Game
     public SavedPlayer CopyOfPlayer(ulong accountId) =>
         _store.Load(accountId) ?? throw new InvalidOperationException("This player has never logged in.");
 
+    public void UseTables(Func<Tables> load) => _tables = new Lazy<Tables>(() => Checked(load()));
+
+    /// <exception cref="Refusal">Once for a new account beside other saves, so that the client can ask the player.</exception>
     public void CreateIfNew(ulong accountId)
     {
         using var alone = _store.Lock(accountId);
         if (_store.Load(accountId) is not null) return;
+        if (_store.HoldsOnlyUnplayedSaves && _warnedOfOtherSaves.Add(accountId)) throw new Refusal(eErrCode_Guid_Invalid);
 
         var turn = NewTurn(NewPlayers.Read(_options) with { AccountId = accountId });
         turn.Begin();
@@ -66,9 +72,8 @@ internal sealed class Game
 
     private Turn NewTurn(SavedPlayer player) => new(player, _tables.Value, _options, _random);
 
-    private Tables LoadTables()
+    private Tables Checked(Tables tables)
     {
-        var tables = _options.LoadTables();
         foreach (var problem in tables.Problems) _log.Warn($"table refused: {problem}");
         foreach (var id in TaskConditions.TasksThatCannotAdvance(tables))
             _log.Warn($"task {id} has a condition that nothing counts");

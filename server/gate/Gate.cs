@@ -20,6 +20,8 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
 
     public SavedPlayer CopyOfPlayer(ulong accountId) => _game.CopyOfPlayer(accountId);
 
+    public void UseTables(Func<Tables> load) => _game.UseTables(load);
+
     public void Receive(Connection connection, Frame request)
     {
         try
@@ -31,7 +33,11 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
         }
         catch (Exception failure)
         {
-            if (Refusal.ReplyTo(request, Report(request.Id.ToString(), failure)) is { } reply) send(connection, reply);
+            var code = Report(request.Id.ToString(), failure);
+
+            // Where no reply can tell of the failure, the client learns of it by the lost connection and the next login.
+            if (Refusal.ReplyTo(request, code) is { } reply) send(connection, reply);
+            else connection.Close();
         }
     }
 
@@ -86,6 +92,9 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
         var hasCode = _checkCodes.TryGetValue(accountId, out var code) && Secret.Matches(request.CheckOutCode, code);
         Refusal.Unless(hasCode, eErrCode_CheckCode_Error);
         _checkCodes.Remove(accountId);
+
+        // The time since the last visit passes here, where a save that fails can still refuse the login.
+        _game.Play(accountId, _ => null);
 
         if (SessionOf(accountId) is { } older)
         {

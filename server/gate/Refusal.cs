@@ -13,16 +13,25 @@ internal sealed class Refusal(eErrCode code) : Exception(code.ToString())
         if (!condition) throw new Refusal(code);
     }
 
-    /// <summary>The request's reply with the code, if it has a field for one; null for a request without a reply.</summary>
+    /// <summary>
+    /// The request's reply with the code. Null where no reply can carry one: an empty reply would pass for an answer.
+    /// </summary>
     public static Frame? ReplyTo(Frame request, eErrCode code)
     {
-        if (!Enum.TryParse(request.Id.ToString().Replace("_CS", "_SC"), out eMsgID replyId) || replyId == request.Id) return null;
-        if (MessageIds.ParserOf(replyId)?.ParseFrom(ByteString.Empty) is not { } reply) return null;
+        if (EmptyReplyTo(request.Id) is not { } reply) return null;
+
+        var field = reply.Descriptor.FindFieldByName("err_code") ?? reply.Descriptor.FindFieldByName("result");
+        if (field is null) return null;
 
         RepeatNumbers(request, reply);
-        if ((reply.Descriptor.FindFieldByName("err_code") ?? reply.Descriptor.FindFieldByName("result")) is { } field)
-            field.Accessor.SetValue(reply, field.FieldType == FieldType.Enum ? code : (object)(int)code);
+        field.Accessor.SetValue(reply, field.FieldType == FieldType.Enum ? code : (object)(int)code);
         return Frame.Of(reply);
+    }
+
+    private static IMessage? EmptyReplyTo(eMsgID request)
+    {
+        var hasReply = Enum.TryParse(request.ToString().Replace("_CS", "_SC"), out eMsgID replyId) && replyId != request;
+        return hasReply ? MessageIds.ParserOf(replyId)?.ParseFrom(ByteString.Empty) : null;
     }
 
     /// <summary>Screens tell by such numbers as the activity id or the guid which of their requests was refused.</summary>

@@ -34,8 +34,20 @@ internal static class LotteryHandlers
         // The client joins log entries of the same second into one pull.
         var time = Math.Max(turn.Now, (player.Pulls.LastOrDefault()?.Time ?? 0) + 1);
         var pull = new SavedPull(time, row.ID, player.DrawsToGuarantee[row.Group], [.. rewards]);
-        player.Pulls = [.. player.Pulls.Append(pull).TakeLast(PullsKept)];
+        player.Pulls.Add(pull);
+        ForgetOldPulls(turn);
         return new Quel_Lottery_Play_SC { ErrCode = eErrCode_Success, LogList = { ToMessage(pull) } };
+    }
+
+    /// <summary>Each group's newest pull stays, however old: the client reads the way to the guarantee from it.</summary>
+    private static void ForgetOldPulls(Turn turn)
+    {
+        var pulls = turn.Player.Pulls;
+        var newestOfGroups = pulls
+            .GroupBy(pull => turn.Tables.Find<CDatasetGacha_configData>(pull.LotteryId)?.Group)
+            .Select(group => group.Last());
+        var kept = pulls.TakeLast(PullsKept).Concat(newestOfGroups).ToHashSet();
+        pulls.RemoveAll(pull => !kept.Contains(pull));
     }
 
     /// <summary>Draws by the weights that the odds page shows, and keeps the lottery's two promises.</summary>

@@ -49,7 +49,7 @@ internal static class ProfileHandlers
     {
         var (player, name) = (turn.Player, request.ChangeName);
         Refusal.Unless(Names.Fits(name, MinNameBytes, MaxNameBytes), eErrCode_Name_Len_error);
-        Refusal.Unless(Names.IsPrintable(name) && !string.IsNullOrWhiteSpace(name), eErrCode_Invalid_Name);
+        Refusal.Unless(Names.IsPrintable(name) && Names.ShowsSomething(name), eErrCode_Invalid_Name);
         if (player.Renames > 0) turn.Pay(AttributeIds.Jewel, turn.Variable(eVarIntKey.ChangeNameCost, UsualRenameCost));
 
         player.Name = name;

@@ -42,7 +42,7 @@ internal static class StageHandlers
                 StageList = { stages.Select(stage => StageInfo(turn, stage)) },
                 RewardList = { block.RewardLog.ToMessages() },
             });
-            if (block.Run is { } run) reply.LastInfo.Add(LastInfo(id, run));
+            if (block.Run is { } run) reply.LastInfo.Add(LastInfo(id, run, turn.OpenNodes(run)));
         }
 
         return reply;
@@ -51,7 +51,8 @@ internal static class StageHandlers
     private static Stage_Info StageInfo(Turn turn, int stageId) =>
         new() { StageId = (uint)stageId, StarLv = turn.IsCleared(stageId) ? 1u : 0 };
 
-    private static Stage_Last_Info LastInfo(int blockId, SavedRun run) => new()
+    /// <summary>The open nodes stand first, or after a fork the lobby would name the way that was not taken.</summary>
+    private static Stage_Last_Info LastInfo(int blockId, SavedRun run, List<int> open) => new()
     {
         BlockId = (uint)blockId,
         StageId = (uint)run.StageId,
@@ -62,7 +63,7 @@ internal static class StageHandlers
         TeamFixData = { run.Team.ToMessage() },
         MapData =
         {
-            run.Sections.OrderBy(node => node.Key).Select(node => new Node_Info
+            run.Sections.OrderByDescending(node => open.Contains(node.Key)).ThenBy(node => node.Key).Select(node => new Node_Info
             {
                 OrderId = (uint)node.Key,
                 SectionId = (uint)node.Value,
@@ -83,6 +84,9 @@ internal static class StageHandlers
         var run = block.Run ??= turn.NewRun(turn.Tables.Get<CDatasetStageData>(request.StageId), turn.Team(request.TeamId));
         Refusal.Unless(run.StageId == request.StageId, eErrCode_Stage_LastNotMatch);
         Refusal.Unless(turn.OpenNodes(run).Contains((int)request.OrderId), eErrCode_Stage_NodeInvalid);
+
+        // Who has lost the first battle is sent to grow stronger, so that must count for the next try.
+        if (run.Passed.Count == 0) turn.CopySquad(run);
 
         run.Started = (int)request.OrderId;
         var section = turn.StartedSection(run);

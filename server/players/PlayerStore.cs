@@ -3,11 +3,20 @@ using System.Text.Json;
 namespace LanternDrift.Server;
 
 /// <summary>The saved players, one file each. Hands out copies: a change counts only once it is saved.</summary>
-internal sealed class PlayerStore(string? folder, ServerLog log)
+/// <param name="findImpossible">Names a value that no play can lead to, which makes a save a damaged one.</param>
+internal sealed class PlayerStore(string? folder, ServerLog log, Func<SavedPlayer, string?> findImpossible)
 {
-    private const int LockAttempts = 400, MillisecondsBetweenAttempts = 5;
+    private const int LockAttempts = 400;
+    private const int MillisecondsBetweenAttempts = 5;
+
+    // The files are named by the account id, which is all that a login needs.
+    private const UnixFileMode OwnersFile = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+    private const UnixFileMode OwnersFolder = OwnersFile | UnixFileMode.UserExecute;
 
     private readonly Dictionary<ulong, byte[]> _saved = [];
+
+    /// <summary>There are saves, of any account or damaged, and none has been played since the start.</summary>
+    public bool HoldsOnlyUnplayedSaves => folder is not null && _saved.Count == 0 && Directory.EnumerateFiles(folder).Any(IsSave);
 
     /// <summary>Keeps other copies of the game off this player's files until it is disposed, or the process dies.</summary>
     /// <exception cref="Refusal">Another copy does not let go, or the folder cannot be written.</exception>
@@ -17,6 +26,7 @@ internal sealed class PlayerStore(string? folder, ServerLog log)
         try
         {
             Directory.CreateDirectory(folder);
+            if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(folder, OwnersFolder);
             return OpenAlone(Path.Combine(folder, $"{accountId}.lock"));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
@@ -67,13 +77,22 @@ internal sealed class PlayerStore(string? folder, ServerLog log)
         }
     }
 
+    private static bool IsSave(string path) => Path.GetExtension(path) is not (".lock" or ".new");
+
+    private static FileStream OpenPrivately(string path, FileMode mode)
+    {
+        var options = new FileStreamOptions { Mode = mode, Access = FileAccess.Write, Share = FileShare.None };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnersFile;
+        return new FileStream(path, options);
+    }
+
     private static FileStream OpenAlone(string path)
     {
         for (var attempt = 1; ; attempt++)
         {
             try
             {
-                return new FileStream(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+                return OpenPrivately(path, FileMode.OpenOrCreate);
             }
             catch (IOException) when (attempt < LockAttempts)
             {
@@ -104,7 +123,7 @@ internal sealed class PlayerStore(string? folder, ServerLog log)
     {
         var path = SavePath(accountId);
         var draft = path + ".new";
-        using (var file = new FileStream(draft, FileMode.Create, FileAccess.Write, FileShare.None))
+        using (var file = OpenPrivately(draft, FileMode.Create))
         {
             file.Write(json);
             file.Flush(flushToDisk: true);
@@ -132,7 +151,9 @@ internal sealed class PlayerStore(string? folder, ServerLog log)
         try
         {
             var player = PlayerJson.ReadChecked(File.ReadAllBytes(path));
-            return player.AccountId == accountId ? player : throw new JsonException("It is another account's.");
+            if (player.AccountId != accountId) throw new JsonException("It is another account's.");
+            if (findImpossible(player) is { } impossible) throw new JsonException(impossible);
+            return player;
         }
         catch (JsonException damage)
         {

@@ -13,13 +13,13 @@ public sealed record SavedBlock
     public SavedCompletion? LastCompletion { get; set; }
 }
 
-/// <summary>An unfinished way through a stage. The squad is a copy: growth in between does not reach it.</summary>
+/// <summary>An unfinished way through a stage. The squad is a copy: once a node is won, growth does not reach it.</summary>
 public sealed record SavedRun
 {
     public required int StageId { get; set; }
     public required SavedTeam Team { get; set; }
-    public required List<SavedActor> Actors { get; set; }
-    public required List<SavedWeapon> Weapons { get; set; }
+    public List<SavedActor> Actors { get; set; } = [];
+    public List<SavedWeapon> Weapons { get; set; } = [];
 
     /// <summary>The section chosen for each node, by the node's order.</summary>
     public required Dictionary<int, int> Sections { get; set; }

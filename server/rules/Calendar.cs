@@ -1,6 +1,6 @@
 namespace LanternDrift.Server;
 
-/// <summary>Days, weeks and the rounds of activities. A clock that is set back starts none of them anew.</summary>
+/// <summary>Days, weeks and the rounds of activities. A clock that is set back a little starts none of them anew.</summary>
 internal static class Calendar
 {
     private const long DaySeconds = TimeSpan.SecondsPerDay, WeekSeconds = 7 * DaySeconds;
@@ -8,16 +8,20 @@ internal static class Calendar
     /// <summary>Unix time begins on a Thursday.</summary>
     private const long FirstMonday = 4 * DaySeconds;
 
+    /// <summary>What begins further ahead than this was begun by a clock that went wrong, and is not waited for.</summary>
+    private const long FarAheadSeconds = 2 * DaySeconds;
+
     public static void CatchUpWithCalendar(this Turn turn)
     {
         var player = turn.Player;
-        if (turn.Now >= player.Day.End)
+        ForgetTheFuture(turn);
+        if (turn.Now >= player.Day.End || IsFarAhead(turn, player.Day.Start))
         {
             player.Day = turn.Today();
             EndTasks(turn, eTaskType.eTaskType_NewDaily, eVarIntKey.Task_Daily_ItemID);
         }
 
-        if (turn.Now >= player.Week.End)
+        if (turn.Now >= player.Week.End || IsFarAhead(turn, player.Week.Start))
         {
             player.Week = turn.ThisWeek();
             EndTasks(turn, eTaskType.eTaskType_Weekly, eVarIntKey.Task_Weekly_ItemID);
@@ -43,6 +47,23 @@ internal static class Calendar
         var firstDay = PeriodAround(turn.Player.Created, DayOffset(turn), DaySeconds).Start;
         var cycle = PeriodAround(Math.Max(turn.Now, firstDay), firstDay, Cycle(activity));
         return cycle with { End = cycle.Start + activity.LastTime };
+    }
+
+    private static bool IsFarAhead(Turn turn, long time) => time > turn.Now + FarAheadSeconds;
+
+    /// <summary>Such a round brings no mail, since it never ended.</summary>
+    private static void ForgetTheFuture(Turn turn)
+    {
+        var player = turn.Player;
+        if (IsFarAhead(turn, player.Created)) player.Created = turn.Now;
+
+        foreach (var (activityId, ended) in player.RoundsEnded)
+        {
+            if (IsFarAhead(turn, ended)) player.RoundsEnded.Remove(activityId);
+        }
+
+        var roundsDropped = player.Activities.RemoveAll(round => IsFarAhead(turn, round.Period.Start));
+        if (roundsDropped > 0) EndTasks(turn, eTaskType.eTaskType_StageActivity);
     }
 
     private static long DayOffset(Turn turn) => (long)turn.Options.DayBeginsAt.TotalSeconds;

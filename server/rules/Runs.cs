@@ -8,19 +8,24 @@ internal static class Runs
 
     public static SavedRun NewRun(this Turn turn, CDatasetStageData stage, SavedTeam team)
     {
-        var player = turn.Player;
-        var actors = team.Seats.Select(player.ActorOf).OfType<SavedActor>().ToList();
-        Refusal.Unless(actors.Count > 0, eErrCode_Team_NoActorId);
-
         return new SavedRun
         {
             StageId = stage.ID,
             Team = team with { },
-            Actors = actors.ConvertAll(actor => actor with { }),
-            Weapons = actors.ConvertAll(actor => player.WeaponOf(actor.WeaponGuid)! with { }),
             Sections = turn.Tables.All<CDatasetStage_nodeData>().Where(node => node.Group == stage.Node && !node.Section.IsEmpty)
                 .ToDictionary(node => node.Order, node => node.Section[turn.Random.Next(node.Section.Count)]),
         };
+    }
+
+    /// <summary>Takes the team's actors and their weapons into the run as they are now.</summary>
+    public static void CopySquad(this Turn turn, SavedRun run)
+    {
+        var player = turn.Player;
+        var actors = run.Team.Seats.Select(player.ActorOf).OfType<SavedActor>().ToList();
+        Refusal.Unless(actors.Count > 0, eErrCode_Team_NoActorId);
+
+        run.Actors = actors.ConvertAll(actor => actor with { });
+        run.Weapons = actors.ConvertAll(actor => player.WeaponOf(actor.WeaponGuid)! with { });
     }
 
     /// <summary>The orders of the nodes that may be played next. None are left once the stage is won.</summary>

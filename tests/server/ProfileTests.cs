@@ -54,6 +54,8 @@ public sealed class ProfileTests() : GameTest(tables => tables
     [InlineData("七个汉字太长了", eErrCode_Name_Len_error)]
     [InlineData("Two\nlines", eErrCode_Invalid_Name)]
     [InlineData("       ", eErrCode_Invalid_Name)]
+    [InlineData("\u200B\u3164\u2800", eErrCode_Invalid_Name)]
+    [InlineData("Marin\u202EWick", eErrCode_Invalid_Name)]
     public void A_bad_name_is_refused(string name, eErrCode code) =>
         AssertRefused(new ChangePlayerName_CS { ChangeName = name }, code);
 

@@ -15,6 +15,20 @@ public sealed class RewardTests() : GameTest(SmallTables)
     }
 
     [Fact]
+    public void The_log_keeps_a_groups_newest_pull_however_many_others_follow()
+    {
+        Arrange(player =>
+        {
+            player.SetAmount(Ticket, 1000);
+            player.Pulls = [.. Enumerable.Range(1, 150).Select(time => new SavedPull(time, time <= 2 ? 3 : 1, 5, []))];
+        });
+        Client.Ask<Quel_Lottery_Play_SC>(new Quel_Lottery_Play_CS { LotteryId = 2 });
+
+        Assert.Equal(101, Player.Pulls.Count);
+        Assert.Equal(2, Player.Pulls.Single(pull => pull.LotteryId == 3).Time);
+    }
+
+    [Fact]
     public void A_pull_takes_tickets_while_they_last_and_then_jewels()
     {
         var pull = new Quel_Lottery_Play_CS { LotteryId = 1 };
@@ -52,7 +66,7 @@ public sealed class RewardTests() : GameTest(SmallTables)
 
         Assert.InRange(Player.Amount(Common) / (double)Player.Amount(Uncommon), 2.5, 3.6);
         var log = Client.Ask<Quel_Lottery_Log_SC>(new Quel_Lottery_Log_CS()).LogList;
-        Assert.Equal(100, log.Select(pull => pull.Timestamp).Distinct().Count());
+        Assert.Equal(100, log.Where(pull => pull.LotteryId == 3).Select(pull => pull.Timestamp).Distinct().Count());
     }
 
     [Fact]

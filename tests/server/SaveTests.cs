@@ -50,6 +50,8 @@ public sealed class SaveTests : IDisposable
     [InlineData("\"WeaponGuid\": 11", "\"WeaponGuid\": 99")]
     [InlineData("\"Guid\": 16,", "\"Guid\": 17,")]
     [InlineData("\"AccountId\": 555", "\"AccountId\": 556")]
+    [InlineData("\"1002\": ", "\"1002\": -")]
+    [InlineData("\"BaseId\": 3001", "\"BaseId\": 3999")]
     public void A_damaged_save_is_kept_aside_and_the_one_before_takes_over(string sound, string damage)
     {
         SaveGuideWords(1, 2);
@@ -64,7 +66,7 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void Without_any_sound_save_the_player_begins_anew_and_no_damaged_file_is_lost()
+    public void Without_any_sound_save_the_player_is_warned_once_then_begins_anew_and_no_damaged_file_is_lost()
     {
         SaveGuideWords(1, 2);
         File.WriteAllText(SavePath + ".damaged-1", "older damage");
@@ -72,6 +74,9 @@ public sealed class SaveTests : IDisposable
         File.WriteAllBytes(SavePath.Replace(".json", ".previous.json"), [0xFF, 0, 0, 0]);
 
         using var server = Start();
+        Assert.Equal(eErrCode_Guid_Invalid, CheckAccount(server));
+        Assert.False(File.Exists(SavePath));
+
         server.LogIn();
         Assert.Equal(0UL, server.Player.Guide1);
         Assert.Equal(3, Directory.GetFiles(_folder.Path, "*.damaged-*").Length);
@@ -85,9 +90,7 @@ public sealed class SaveTests : IDisposable
         File.WriteAllText(SavePath, later);
 
         using var server = Start();
-        var login = server.Connect();
-        login.Send(TestServer.AccountCheck());
-        Assert.Equal(eErrCode_ObjOptAndSave, WireClient.CodeOf(login.Read()));
+        Assert.Equal(eErrCode_ObjOptAndSave, CheckAccount(server));
         Assert.Contains("later version", server.TakeError());
         Assert.Equal(later, File.ReadAllText(SavePath));
     }
@@ -114,10 +117,59 @@ public sealed class SaveTests : IDisposable
     public void Tables_that_cannot_be_loaded_refuse_the_login()
     {
         using var server = new TestServer(change: options => options with { LoadTables = () => Tables.Load(SavePath) });
+        Assert.Equal(eErrCode_Unknow, CheckAccount(server));
+        Assert.Contains(nameof(DirectoryNotFoundException), server.TakeError());
+    }
+
+    [Fact]
+    public void A_new_day_that_cannot_be_saved_ends_the_session_and_refuses_the_login_in_place_of_empty_replies()
+    {
+        using var server = Start();
+        var gate = server.Connect();
+        gate.Ask<PlayerLogin_SC>(server.Ticket());
+        Directory.CreateDirectory(SavePath + ".new");
+        server.Clock.Advance(TimeSpan.FromDays(1));
+
+        gate.Send(new PlayerInfo_CS());
+        Assert.Empty(gate.ReadToEnd());
+        server.TakeError();
+
+        gate = server.Connect();
+        gate.Send(server.Ticket());
+        Assert.Equal(eErrCode_ObjOptAndSave, WireClient.CodeOf(gate.Read()));
+        server.TakeError();
+    }
+
+    /// <summary>These files are never written anew: players have saves like them.</summary>
+    [Theory]
+    [InlineData("format-1.json")]
+    public void The_save_of_a_released_version_loads_and_its_voyage_goes_on(string file)
+    {
+        File.Copy(Path.Combine(AppContext.BaseDirectory, "saves", file), SavePath);
+
+        using var server = Start();
+        var client = server.LogIn();
+        Assert.Equal("Marin Wick", client.Ask<PlayerInfo_SC>(new PlayerInfo_CS()).Name);
+        var start = client.Ask<Stage_Start_SC>(new Stage_Start_CS { TeamId = 1, BlockId = 1001, StageId = 101, OrderId = 2 });
+        Assert.Equal(6u, start.BattleLv);
+    }
+
+    [Fact]
+    public void Only_the_owner_can_see_the_files_that_the_account_id_names()
+    {
+        if (OperatingSystem.IsWindows()) return;
+
+        File.SetUnixFileMode(_folder.Path, File.GetUnixFileMode(_folder.Path) | UnixFileMode.OtherRead);
+        SaveGuideWords(1, 2);
+        foreach (var path in Directory.GetFiles(_folder.Path).Append(_folder.Path))
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(path) & ~UnixFileMode.UserExecute);
+    }
+
+    private static eErrCode CheckAccount(TestServer server)
+    {
         var login = server.Connect();
         login.Send(TestServer.AccountCheck());
-        Assert.Equal(eErrCode_Unknow, WireClient.CodeOf(login.Read()));
-        Assert.Contains(nameof(DirectoryNotFoundException), server.TakeError());
+        return WireClient.CodeOf(login.Read());
     }
 
     private TestServer Start() => new(change: options => options with { SaveFolder = _folder.Path });

@@ -17,7 +17,7 @@ public sealed class StageTests() : GameTest(SmallTables)
 
         var run = Info().LastInfo.Single();
         var nodes = run.MapData.Select(node => (node.OrderId, node.IsPassed));
-        Assert.Equal([(1u, true), (2u, false), (3u, true), (4u, false)], nodes);
+        Assert.Equal([(4u, false), (1u, true), (2u, false), (3u, true)], nodes);
         Assert.Equal((7u, 1u), (run.StageId, run.TeamId1));
 
         var end = Win(4);
@@ -61,6 +61,16 @@ public sealed class StageTests() : GameTest(SmallTables)
         Client.Ask<Stage_Abort_SC>(new Stage_Abort_CS { BlockId = 1 });
         AssertRefused(Won(2), eErrCode_Stage_LastNotMatch);
         Assert.Empty(Info().LastInfo);
+    }
+
+    [Fact]
+    public void Growth_after_a_lost_first_battle_counts_for_the_next_try()
+    {
+        Client.Ask<Stage_Start_SC>(Start(1, team: 2));
+        Arrange(player => player.ActorOf(105)!.Level = player.WeaponOf(14)!.Level = 19);
+
+        var again = Client.Ask<Stage_Start_SC>(Start(1, team: 2));
+        Assert.Equal((19u, 19u), (again.ActorFixData[0].Lv, again.WeaponFixData[0].Lv));
     }
 
     [Fact]

@@ -75,6 +75,23 @@ public sealed class TaskTests() : GameTest(SmallTables)
         Assert.Equal((0L, 25L), (Player.Amount(DailyMerit), Player.Amount(WeeklyMerit)));
     }
 
+    [Fact]
+    public void One_start_with_a_clock_that_is_years_ahead_does_not_stop_days_weeks_or_rounds()
+    {
+        using var server = new TestServer();
+        var years = TimeSpan.FromDays(1000);
+        server.LogIn().Dispose();
+        var rounds = server.Player.Activities.Select(round => round.Period.Start).ToList();
+        server.Clock.Advance(years);
+        server.LogIn().Dispose();
+        server.Clock.Advance(-years);
+        server.LogIn();
+
+        Assert.InRange(server.Now, server.Player.Day.Start, server.Player.Day.End);
+        Assert.InRange(server.Now, server.Player.Week.Start, server.Player.Week.End);
+        Assert.Equal(rounds, server.Player.Activities.Select(round => round.Period.Start));
+    }
+
     [Theory]
     [InlineData(4, 16, 112)]
     [InlineData(15, 3, 123)]
@@ -96,9 +113,9 @@ public sealed class TaskTests() : GameTest(SmallTables)
         Assert.Equal((1, 0L), (List(types: 1 << 2).Tasks.Single().Nums[0], Player.Amount(WeeklyMerit)));
 
         var tasks = Player.Tasks;
-        Server.Clock.Advance(TimeSpan.FromDays(-30));
+        Server.Clock.Advance(TimeSpan.FromDays(-1));
         Server.LogIn();
-        Assert.Equal(tasks, Player.Tasks);
+        Assert.Equal(tasks, Player.Tasks.Where(task => task.TaskId != OfActivity));
     }
 
     [Fact]

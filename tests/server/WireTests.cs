@@ -33,7 +33,7 @@ public sealed class WireTests : GameTest
     }
 
     [Fact]
-    public void Every_request_gets_its_reply_whatever_its_body_and_the_player_stays_sound()
+    public void Every_request_gets_its_reply_or_a_closed_connection_whatever_its_body_and_the_player_stays_sound()
     {
         var routes = new Routes();
         var served = Array.FindAll(Enum.GetValues<eMsgID>(), id => routes.HandlerOf(id) is not null);
@@ -43,7 +43,16 @@ public sealed class WireTests : GameTest
             var id = Any(random, served);
             var body = i % 4 == 0 ? Noise(random, random.Next(40)) : Wild(random, MessageIds.ParserOf(id)!).ToByteArray();
             Client.Send(WireClient.Framed((int)id, body));
-            Assert.Equal($"{id}".Replace("_CS", "_SC"), $"{MessageIds.IdOf(Client.ReadAll()[^1])}");
+            Server.Server.WaitUntilAnswered();
+            if (Server.Server.TrafficOf(Client.Port) is { ClosedByServer: false })
+            {
+                Assert.Equal($"{id}".Replace("_CS", "_SC"), $"{MessageIds.IdOf(Client.ReadAll()[^1])}");
+                continue;
+            }
+
+            Assert.Null(Refusal.ReplyTo(new Frame(id, body), eErrCode_Param));
+            Client.Dispose();
+            Client = Server.LogIn();
         }
 
         PlayerJson.ReadChecked(PlayerJson.Write(Player));
@@ -65,10 +74,11 @@ public sealed class WireTests : GameTest
     }
 
     [Fact]
-    public void A_request_whose_reply_would_not_fit_a_frame_gets_an_empty_one()
+    public void A_request_whose_reply_would_not_fit_a_frame_ends_the_connection()
     {
         var request = new CheckConditions_CS { ConditionIds = { Enumerable.Repeat(1, 30_000) } };
-        Assert.Empty(Client.Ask<CheckConditions_SC>(request).Conditons);
+        Client.Send(request);
+        Assert.Empty(Client.ReadToEnd());
     }
 
     [Fact]
