@@ -17,7 +17,7 @@ internal sealed class ContentSource(string location)
         if (!IsServer) return await File.ReadAllBytesAsync(Path.Combine(location, path), quitting);
 
         // The catalog vouches for the files, and only the connection vouches for the catalog.
-        if (new Uri(location) is not ({ Scheme: "https" } or { Scheme: "http", IsLoopback: true }))
+        if (!WebCall.IsPrivate(new Uri(location)))
             throw new ContentException(location, "content comes over HTTPS, or from this machine");
 
         var url = $"{location.TrimEnd('/')}/{string.Join('/', path.Split('/').Select(Uri.EscapeDataString))}";

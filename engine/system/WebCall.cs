@@ -5,10 +5,12 @@ public sealed record WebReply(int Status, IReadOnlyDictionary<string, string> He
 
 /// <summary>
 /// One HTTP request that a routine can wait for. It fails when no reply comes: no connection, a time-out, an abort.
+/// What is sent and fetched may be a secret or a catalog, so it goes over HTTPS or stays on this machine.
 /// </summary>
 public sealed class WebCall(HttpMethod method, string url, byte[]? body = null) : Operation<WebReply>
 {
     private const int LargestReply = 64 << 20;
+    private const int MostRedirects = 8;
 
     private static readonly HttpClient _client = NewClient(useProxy: true);
 
@@ -21,6 +23,11 @@ public sealed class WebCall(HttpMethod method, string url, byte[]? body = null) 
 
     /// <summary>0 waits for ever.</summary>
     public int TimeoutSeconds { get; set; }
+
+    private bool IsPersonal => Headers.Count > 0 || body is not null;
+
+    /// <summary>Whether nobody on the way can read or change what goes to this address.</summary>
+    public static bool IsPrivate(Uri address) => address is { Scheme: "https" } or { Scheme: "http", IsLoopback: true };
 
     public WebCall Send()
     {
@@ -35,7 +42,30 @@ public sealed class WebCall(HttpMethod method, string url, byte[]? body = null) 
         using var cancel = CancellationTokenSource.CreateLinkedTokenSource(quitting, _abort.Token);
         if (TimeoutSeconds > 0) cancel.CancelAfter(TimeSpan.FromSeconds(TimeoutSeconds));
 
-        using var request = new HttpRequestMessage(method, url) { Content = body is null ? null : new ByteArrayContent(body) };
+        var address = new Uri(url);
+        for (var redirects = 0; ; redirects++)
+        {
+            var reply = await Ask(address, cancel.Token);
+            if (RedirectIn(reply, address) is not { } next) return reply;
+            if (redirects == MostRedirects) throw new HttpRequestException("The server redirects without end.");
+            if (IsPersonal && next.Authority != address.Authority)
+                throw new HttpRequestException("The server redirects to another host, which must not see this request.");
+
+            address = next;
+        }
+    }
+
+    private static Uri? RedirectIn(WebReply reply, Uri asked) =>
+        reply.Status is 301 or 302 or 303 or 307 or 308 && reply.Headers.TryGetValue("Location", out var location)
+            ? new Uri(asked, location)
+            : null;
+
+    private async Task<WebReply> Ask(Uri address, CancellationToken cancel)
+    {
+        if (!IsPrivate(address)) throw new HttpRequestException("Requests go over HTTPS, or to this machine.");
+
+        using var request = new HttpRequestMessage(method, address);
+        if (body is not null) request.Content = new ByteArrayContent(body);
         foreach (var (name, value) in Headers)
         {
             if (value.AsSpan().ContainsAny('\r', '\n')) throw new FormatException($"The header {name} holds a line break.");
@@ -43,16 +73,16 @@ public sealed class WebCall(HttpMethod method, string url, byte[]? body = null) 
                 request.Content?.Headers.TryAddWithoutValidation(name, value);
         }
 
-        var client = request.RequestUri is { IsAbsoluteUri: true, IsLoopback: true } ? _localClient : _client;
-        using var reply = await client.SendAsync(request, cancel.Token);
+        var client = address.IsLoopback ? _localClient : _client;
+        using var reply = await client.SendAsync(request, cancel);
         var headers = reply.Headers.Concat(reply.Content.Headers)
             .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
-        return new WebReply((int)reply.StatusCode, headers, await reply.Content.ReadAsByteArrayAsync(cancel.Token));
+        return new WebReply((int)reply.StatusCode, headers, await reply.Content.ReadAsByteArrayAsync(cancel));
     }
 
-    private static HttpClient NewClient(bool useProxy) => new(new SocketsHttpHandler { UseProxy = useProxy, UseCookies = false })
+    private static HttpClient NewClient(bool useProxy)
     {
-        Timeout = Timeout.InfiniteTimeSpan,
-        MaxResponseContentBufferSize = LargestReply,
-    };
+        var handler = new SocketsHttpHandler { UseProxy = useProxy, UseCookies = false, AllowAutoRedirect = false };
+        return new HttpClient(handler) { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = LargestReply };
+    }
 }

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-
 namespace LanternDrift.Client;
 
 public delegate void TSLGetUserIdentificationResultDelegate(TSLError error, string? userId);
@@ -69,7 +67,7 @@ public sealed class TSLUserIdentification
         {
             return text == "" ? "" : cipher(text, _realSecretKey);
         }
-        catch (Exception exception) when (exception is CryptographicException or FormatException)
+        catch (Exception exception)
         {
             UniformLogger.Exception(TAG, "", exception);
             return "";

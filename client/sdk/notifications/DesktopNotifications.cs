@@ -17,7 +17,12 @@ public sealed partial class DesktopNotifications : INotificationService
     private readonly List<Task<string?>> _shown = [];
     private string _sender = "";
 
-    public void RegisterChannel(string id, string name) => _sender = name;
+    /// <summary>A desktop lets every program post, and leaves it to the user to silence one.</summary>
+    public bool HasPermission(string permission) => true;
+
+    public void RequestPermission(string permission) { }
+
+    public void RegisterChannel(NotificationChannel channel) => _sender = channel.Name;
 
     public void Schedule(string title, string text, DateTime fireTime) => _waiting.Add((title, text, fireTime));
 

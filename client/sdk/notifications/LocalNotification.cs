@@ -14,10 +14,25 @@ public interface IReminderFacts
     bool OwnsActor(uint actorId);
 }
 
+public enum NotificationImportance
+{
+    None = 0,
+    Low = 2,
+    Default = 3,
+    High = 4,
+}
+
+public sealed record NotificationChannel(string Id, string Name, string Description, NotificationImportance Importance);
+
 /// <summary>The platform's notifications.</summary>
 public interface INotificationService
 {
-    void RegisterChannel(string id, string name);
+    bool HasPermission(string permission);
+
+    /// <summary>Nobody waits for the player's answer.</summary>
+    void RequestPermission(string permission);
+
+    void RegisterChannel(NotificationChannel channel);
 
     /// <param name="fireTime">In local time.</param>
     void Schedule(string title, string text, DateTime fireTime);
@@ -33,8 +48,11 @@ public interface INotificationService
 [MonoSingleton(0)]
 public sealed class LocalNotification : Component
 {
-    private const string ChannelName = "channel_QUEL";
+    private const string Permission = "android.permission.POST_NOTIFICATIONS";
+    private const string ChannelDescription = "Generic notifications";
     private const string TitleKey = "ui_general_0", ReturnKey = "ad_03", EnergyKey = "ad_04";
+
+    private static readonly string _channelName = "channel_QUEL";
 
     public static LocalNotification? Instance { get; private set; }
 
@@ -43,7 +61,8 @@ public sealed class LocalNotification : Component
 
     public INotificationService Service { get; set; } = new DesktopNotifications();
 
-    public void Setup() => Service.RegisterChannel(ChannelName, UITools.GetLocalizeText(TitleKey));
+    public void Setup() => Service.RegisterChannel(new NotificationChannel(
+        _channelName, UITools.GetLocalizeText(TitleKey), ChannelDescription, NotificationImportance.Default));
 
     public void SendMsg(string title, string text, DateTime fireTime) => Service.Schedule(title, text, fireTime);
 
@@ -71,6 +90,7 @@ public sealed class LocalNotification : Component
     {
         Instance = this;
         CancelAll();
+        if (!Service.HasPermission(Permission)) Service.RequestPermission(Permission);
     }
 
     protected override void OnUpdate() => Service.ShowDue();

@@ -22,6 +22,48 @@ public sealed class GuestIdTests : IDisposable
         Assert.Equal(id, _run.Identify().Account.RequestUserId());
     }
 
+    [Theory]
+    [InlineData(null), InlineData("")]
+    public void A_device_id_that_is_lost_or_empty_comes_back_from_its_copy(string? left)
+    {
+        var id = _run.Identify().Account.RequestUserId();
+        if (left is null) File.Delete(DeviceIdCreateHelper.FilePath);
+        else File.WriteAllText(DeviceIdCreateHelper.FilePath, left);
+
+        _run.Restart();
+        Assert.Equal(id, _run.Identify().Account.RequestUserId());
+    }
+
+    [Fact]
+    public void A_key_setting_that_is_too_short_costs_the_cache_and_not_the_login()
+    {
+        _run.ExpectError("IndexOutOfRange");
+        Settings.Set("sdk.mix-parts", "3f");
+        Assert.Matches(@"^\d{12}$", _run.Identify().Account.RequestUserId());
+    }
+
+    [Fact]
+    public void The_device_id_follows_a_redirect_on_the_same_host_and_none_to_another()
+    {
+        using var stranger = new ScriptedService((200, "{}"));
+        using var service = new ScriptedService((302, "/moved"), (302, stranger.Address));
+        _run.ExpectRefusedRequest();
+        Settings.Set("account.address", service.Address);
+        _run.Identify();
+
+        Assert.NotNull(SDKManager.AccountFailure);
+        Assert.Equal((2, 0), (service.Requests.Count, stranger.Requests.Count));
+    }
+
+    [Fact]
+    public void An_account_service_on_another_machine_is_not_asked_over_plain_HTTP()
+    {
+        _run.ExpectRefusedRequest();
+        Settings.Set("account.address", "http://account.publisher.invalid");
+        _run.Identify();
+        Assert.True(_run.Logged("Requests go over HTTPS"));
+    }
+
     [Fact]
     public void A_failed_first_request_says_why_and_can_be_repeated()
     {

@@ -79,7 +79,11 @@ public sealed class NotificationTests : IDisposable
     {
         public List<string> Scheduled { get; } = [];
 
-        public void RegisterChannel(string id, string name) { }
+        public bool HasPermission(string permission) => true;
+
+        public void RequestPermission(string permission) { }
+
+        public void RegisterChannel(NotificationChannel channel) { }
 
         public void Schedule(string title, string text, DateTime fireTime) =>
             Scheduled.Add($"{text[..9]} {fireTime:MM-dd HH:mm:ss}");

@@ -10,6 +10,7 @@ public sealed class ScriptedService : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
 
+    /// <param name="answers">The body of a redirect is where it leads.</param>
     public ScriptedService(params (int Status, string Body)[] answers)
     {
         _listener.Start();
@@ -42,7 +43,8 @@ public sealed class ScriptedService : IDisposable
         if (content.Length > 0) await reader.ReadBlockAsync(content);
         Requests.Enqueue(request + new string(content));
         var size = Encoding.UTF8.GetByteCount(body);
-        var reply = $"HTTP/1.1 {status} X\r\nConnection: close\r\nContent-Length: {size}\r\n\r\n{body}";
+        var location = status == 302 ? $"Location: {body}\r\n" : "";
+        var reply = $"HTTP/1.1 {status} X\r\n{location}Connection: close\r\nContent-Length: {size}\r\n\r\n{body}";
         await client.GetStream().WriteAsync(Encoding.UTF8.GetBytes(reply));
     }
 }

@@ -60,7 +60,7 @@ public sealed class SurveyTests : IDisposable
     }
 
     [Fact]
-    public void The_browser_gets_the_page_with_its_values_escaped()
+    public void The_browser_gets_a_private_file_that_leads_to_the_page_with_its_values_escaped()
     {
         _run.Identify();
         new TSLSurvey(new TSLSurveyConfiguration("1&bonus=1", "a b")).Show("k", false, 41, null);
@@ -68,8 +68,12 @@ public sealed class SurveyTests : IDisposable
 
         var device = UDIDManager.SharedInstance().GetUDID();
         var query = $"key=k&account=1%26bonus%3D1&project=a%20b&lang=zh-TW&device_code={device}&bonus=0";
-        Assert.Equal($"{_run.Server.HttpAddress}/tessel/answer/index.html?{query}", Assert.Single(_opened));
-        Assert.Equal(200, _run.Await(new WebCall(HttpMethod.Get, _opened[0]).Send()).Result?.Status);
+        var page = $"{_run.Server.HttpAddress}/tessel/answer/index.html?{query}";
+        var file = new Uri(Assert.Single(_opened)).LocalPath;
+        Assert.Contains($"url={page.Replace("&", "&amp;")}\"", File.ReadAllText(file));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        Assert.Equal(200, _run.Await(new WebCall(HttpMethod.Get, page).Send()).Result?.Status);
     }
 
     [Fact]

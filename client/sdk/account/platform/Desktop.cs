@@ -1,5 +1,7 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using System.Net;
+using System.Text;
 
 namespace LanternDrift.Client;
 
@@ -12,22 +14,42 @@ public static class Desktop
     /// </summary>
     public static Func<string, string[], Task<string?>> Run { get; set; } = Start;
 
+    private static string ForwardingPage => Path.Combine(Folders.Cache, "forward.html");
+
     /// <summary>
-    /// Shows an http or https address in the system's browser; false when it can't. True may not come before the browser
-    /// ends. The address stays out of the log.
+    /// Shows a web page in the system's browser; false when it can't. True may not come before the browser ends. The address
+    /// may hold secrets, and every user can read a command line. So the browser gets a private file that leads on to it.
     /// </summary>
     public static async Task<bool> OpenWebPage(string address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https"))
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || !WebCall.IsPrivate(page))
         {
-            Log.Warn("An address that is no web page was not opened.");
+            Log.Warn("An address that is no web page over HTTPS or on this machine was not opened.");
             return false;
         }
 
+        if (!WriteForwardingPage(page)) return false;
+
+        var file = new Uri(ForwardingPage).AbsoluteUri;
         var browser = OperatingSystem.IsWindows()
-            ? Run("rundll32", ["url.dll,FileProtocolHandler", page.AbsoluteUri])
-            : Run(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [page.AbsoluteUri]);
+            ? Run("rundll32", ["url.dll,FileProtocolHandler", file])
+            : Run(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [file]);
         return await browser.ConfigureAwait(false) is not null;
+    }
+
+    private static bool WriteForwardingPage(Uri target)
+    {
+        var html = $"""<!doctype html><meta http-equiv="refresh" content="0; url={WebUtility.HtmlEncode(target.AbsoluteUri)}">""";
+        try
+        {
+            Folders.WriteWhole(ForwardingPage, Encoding.UTF8.GetBytes(html));
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"The page for the browser can't be written: {exception.Message}");
+            return false;
+        }
     }
 
     private static async Task<string?> Start(string program, string[] arguments)

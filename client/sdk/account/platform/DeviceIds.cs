@@ -26,28 +26,49 @@ public sealed class UDIDManager
 
 /// <summary>
 /// A desktop's device id: a random UUID in a file of its own. To lose it is to lose the account, so it is on the disk before
-/// it is used, and outlives a reset of the preferences.
+/// it is used, has a copy in a second file, and outlives a reset of the preferences.
 /// </summary>
 public sealed class DeviceIdCreateHelper
 {
     public static string FilePath => Path.Combine(Folders.Data, "device-id");
 
+    public static string CopyPath => FilePath + ".copy";
+
     /// <param name="isForceUseUUID">Makes no difference: no id is ever taken from the hardware.</param>
     public string GetDeviceId(bool isForceUseUUID)
     {
-        if (File.Exists(FilePath))
-        {
-            if (Guid.TryParse(File.ReadAllText(FilePath), out var kept)) return kept.ToString();
-            File.Move(FilePath, $"{FilePath}.damaged", overwrite: true);
-            Log.Error($"{FilePath} is damaged and was set aside. This device gets a new guest account.");
-        }
+        var kept = Read(FilePath);
+        var copy = Read(CopyPath);
+        var id = kept ?? copy ?? IDsHelper.GetUUID();
 
-        var id = IDsHelper.GetUUID();
-        Folders.WriteWhole(FilePath, Encoding.UTF8.GetBytes(id));
+        if (kept != id) Folders.WriteWhole(FilePath, Encoding.UTF8.GetBytes(id));
+        if (copy != id) WriteCopy(id);
         return id;
     }
 
     public void CleanIOSDeviceId() { }
+
+    private static string? Read(string path)
+    {
+        if (!File.Exists(path)) return null;
+        if (Guid.TryParse(File.ReadAllText(path), out var id)) return id.ToString();
+
+        File.Move(path, $"{path}.damaged", overwrite: true);
+        Log.Warn($"{path} is damaged and was set aside.");
+        return null;
+    }
+
+    private static void WriteCopy(string id)
+    {
+        try
+        {
+            Folders.WriteWhole(CopyPath, Encoding.UTF8.GetBytes(id));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"The device id has no copy: {exception.Message}");
+        }
+    }
 }
 
 public interface IUIIDFactory

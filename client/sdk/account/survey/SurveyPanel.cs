@@ -33,7 +33,23 @@ public sealed class SurveyPanel : Component
     private static bool IsPlayerBusy =>
         UILoading._state != UILoading.eState.None || IsUp<UIGuide>() || IsUp<UIDialogue>() || IsUp<UIHint>() || IsUp<UIConfirm>();
 
-    public void Invite(string url, Action<TSLSurveyWrapperStatus> report)
+    /// <summary>A new one takes the place of one that is still open.</summary>
+    public static void Show(string url, Action<TSLSurveyWrapperStatus> report)
+    {
+        Scenes.Find<SurveyPanel>()?.SceneObject.Destroy();
+        var root = Assets.Get<Template>(Address).Instantiate();
+        if (root.Get<SurveyPanel>() is { } panel)
+        {
+            panel.Invite(url, report);
+            return;
+        }
+
+        // The placeholder of a broken template. Without an outcome it would come at every visit of the lobby.
+        root.Destroy();
+        report(Close);
+    }
+
+    private void Invite(string url, Action<TSLSurveyWrapperStatus> report)
     {
         _report = report;
         _buttonOpen.Clicked += () => Open(url);
@@ -73,25 +89,5 @@ public sealed class SurveyPanel : Component
         foreach (var step in steps) _report?.Invoke(step);
         _report = null;
         SceneObject.Destroy();
-    }
-}
-
-/// <summary>Shows the survey on a desktop. A new one takes the place of one that is still open.</summary>
-public sealed class TSLSurveyHelper : ITSLSurveyHelper
-{
-    public void Show(string targetId, bool hasBonus, string urlString, string lang, TSLSurveyHelperDelegate helperDelegate)
-    {
-        Scenes.Find<SurveyPanel>()?.SceneObject.Destroy();
-        var root = Assets.Get<Template>(SurveyPanel.Address).Instantiate();
-        if (root.Get<SurveyPanel>() is { } panel)
-        {
-            panel.Invite(urlString, status => helperDelegate(targetId, (int)status));
-        }
-        else
-        {
-            // The placeholder of a broken template. Without an outcome it would come at every visit of the lobby.
-            root.Destroy();
-            helperDelegate(targetId, (int)Close);
-        }
     }
 }

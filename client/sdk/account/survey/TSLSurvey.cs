@@ -36,7 +36,7 @@ public sealed class TSLSurveyConfiguration(string uid, string project)
 }
 
 /// <summary>One showing of the publisher's questionnaire. Every step is posted to the survey service.</summary>
-public sealed class TSLSurvey(TSLSurveyConfiguration configuration)
+public sealed class TSLSurvey
 {
     public const string APP_SURVEY_EVENT_START = "start";
     public const string APP_SURVEY_EVENT_OPEN = "open";
@@ -47,18 +47,31 @@ public sealed class TSLSurvey(TSLSurveyConfiguration configuration)
 
     private const string TAG = "TSLSurvey";
 
-    private readonly TSLSurveyHelper _surveyHelper = new();
-    private TSLSurveyResultDelegate? _resultDelegate;
+    private readonly TSLSurveyConfiguration _configuration = null!;
+    private readonly TSLSurveyHelper _surveyHelper = null!;
+    private TSLSurveyService? _surveyService;
+    private TSLSurveyResultDelegate? _surveyResultDelegate;
     private string _surveyKey = "";
     private bool _isComplete;
+
+    public TSLSurvey(TSLSurveyConfiguration configuration)
+    {
+        _configuration = configuration;
+        _surveyHelper = new TSLSurveyHelper();
+    }
+
+    private TSLSurvey() => UniformLogger.Warn(TAG, "Please use TSLSurvey(TSLSurveyConfiguration configuration) initialize");
 
     public void Show(string surveyKey, bool hasBonus, int systemLanguage, TSLSurveyResultDelegate? resultDelegate) =>
         Show(surveyKey, hasBonus, new TSLLanguageProvider(systemLanguage), resultDelegate);
 
-    public void Show(string surveyKey, bool hasBonus, TSLLanguageProvider provider, TSLSurveyResultDelegate? resultDelegate)
+    public void Show(string surveyKey, bool hasBonus, TSLLanguageProvider provider, TSLSurveyResultDelegate? resultDelegate) =>
+        Show(surveyKey, hasBonus, provider.GetLanguageRegionCode(), resultDelegate);
+
+    private void Show(string surveyKey, bool hasBonus, string language, TSLSurveyResultDelegate? resultDelegate)
     {
-        (_surveyKey, _resultDelegate) = (surveyKey, resultDelegate);
-        var language = provider.GetLanguageRegionCode();
+        _surveyKey = surveyKey;
+        _surveyResultDelegate = resultDelegate;
         UniformLogger.Info(TAG, $"TSLSurvey language:{language}");
         _surveyHelper.Show(TAG, hasBonus, GenerateSurveyUrl(language, hasBonus), language, SurveyResultHandle);
         SendAppEvent(APP_SURVEY_EVENT_START);
@@ -71,8 +84,8 @@ public sealed class TSLSurvey(TSLSurveyConfiguration configuration)
         return HTTPRequest.Builder.URLAppendQuery(TSLConfigurationManager.SharedInstance().GetSurveyUrl(), new()
         {
             ["key"] = _surveyKey,
-            ["account"] = configuration.Uid,
-            ["project"] = configuration.Project,
+            ["account"] = _configuration.Uid,
+            ["project"] = _configuration.Project,
             ["lang"] = lang,
             ["device_code"] = UDIDManager.SharedInstance().GetUDID(),
             ["bonus"] = hasBonus ? "1" : "0",
@@ -94,14 +107,15 @@ public sealed class TSLSurvey(TSLSurveyConfiguration configuration)
             _ => (null, null),
         };
         if (step.Event is not null) SendAppEvent(step.Event);
-        if (step.Result is { } result) _resultDelegate?.Invoke(result);
+        if (step.Result is { } result) _surveyResultDelegate?.Invoke(result);
     }
 
     private void SendAppEvent(string eventName)
     {
         var manager = TSLConfigurationManager.SharedInstance();
         var (sdk, udid) = (manager.GetConfiguration(), UDIDManager.SharedInstance().GetUDID());
-        new TSLSurveyService(sdk.PackageName, sdk.SecretKey, udid, manager.GetSurveyDomain()).PostAppEvent(
+        _surveyService = new TSLSurveyService(sdk.PackageName, sdk.SecretKey, udid, manager.GetSurveyDomain());
+        _surveyService.PostAppEvent(
             GetPostAppEventParam(eventName),
             static error => UniformLogger.Info(TAG, error.IsNone() ? "TSLSurvey send success" : "TSLSurvey send failed"));
     }
@@ -109,8 +123,8 @@ public sealed class TSLSurvey(TSLSurveyConfiguration configuration)
     private TextMap GetPostAppEventParam(string eventName) => new()
     {
         ["source_type"] = "Tessel_SDK",
-        ["account"] = configuration.Uid,
-        ["project"] = configuration.Project,
+        ["account"] = _configuration.Uid,
+        ["project"] = _configuration.Project,
         ["key"] = _surveyKey,
         ["name"] = eventName,
         ["detail"] = eventName,
