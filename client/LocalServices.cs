@@ -17,7 +17,7 @@ public static class LocalServices
             LoadTables = () => Tables.Load(tables),
             SaveFolder = Path.Combine(Folders.Data, "players"),
             Clock = Time.Clock,
-            DayBeginsAt = TimeSpan.FromHours(Settings.GetInt("server.day-begins-hour")),
+            DayBeginsAt = TimeSpan.FromHours(Settings.GetInt("server.day-begins-hour", 0, 23)),
             Log = WriteToLog,
             Keys = new ServerKeys
             {
@@ -37,7 +37,17 @@ public static class LocalServices
             if (Settings.Get(key) == "") Settings.Set(key, server.HttpAddress);
         }
 
+        Assets.Store.Downloaded += label => ShareNewTables(server, label);
         return server;
+    }
+
+    /// <summary>Otherwise the screens would show the prices of one version, and the server take those of another.</summary>
+    private static void ShareNewTables(LocalServer server, string label)
+    {
+        if (label != DownloadManager.TableLabel) return;
+
+        var files = Assets.Store.ReadGroup(label);
+        server.UseTables(() => Tables.Read(files));
     }
 
     private static void WriteToLog(ServerLogLevel level, string text) => Log.Write(

@@ -5,11 +5,14 @@ namespace LanternDrift.Client;
 
 internal static class Program
 {
+    private const string Verbose = "--verbose";
+
     private const string Usage = """
-        ./play [--size WIDTHxHEIGHT] [--scene ADDRESS] [--seconds N] [--picture FILE.png]
+        ./play [--size WIDTHxHEIGHT] [--scene ADDRESS] [--seconds N] [--picture FILE.png] [--verbose]
             --scene    shows that scene instead of the game, such as Scenes/Gallery.scene
             --seconds  quits after that time, with a failure if the log holds an error
             --picture  saves the last frame, and fails if it is empty
+            --verbose  prints the whole log, not only its warnings and errors
         ./picture ADDRESS FILE.png [WIDTHxHEIGHT] [en|sc|tc] [PLAYER.json]
             draws a template or a scene; with a player, such as server/first-states/full.json, after logging in as that one
         ./play catalog FOLDER
@@ -19,11 +22,11 @@ internal static class Program
     private static int Main(string[] arguments)
     {
         var errors = 0;
-        Log.ToStandardOutput();
+        Log.ToStandardOutput(arguments.Contains(Verbose) ? LogLevel.Info : LogLevel.Warn);
         Log.Written += (level, _) => Interlocked.Add(ref errors, level == LogLevel.Error ? 1 : 0);
         try
         {
-            switch (arguments)
+            switch (Array.FindAll(arguments, argument => argument != Verbose))
             {
                 case ["--help" or "-h"] or ["picture", "--help" or "-h"]:
                     Console.WriteLine(Usage);
@@ -38,8 +41,8 @@ internal static class Program
                 case ["catalog", var folder]:
                     File.WriteAllText(Path.Combine(folder, Catalog.FileName), Catalog.FromFolder(folder).ToString());
                     break;
-                default:
-                    Play(PlayChoices.Parse(arguments));
+                case var choices:
+                    Play(PlayChoices.Parse(choices));
                     break;
             }
         }
@@ -53,7 +56,6 @@ internal static class Program
             Log.Exception(exception);
         }
 
-        Log.Flush();
         return errors == 0 ? 0 : 1;
     }
 
@@ -71,6 +73,7 @@ internal static class Program
         });
         window.Create("Lantern Drift");
         reading.GetAwaiter().GetResult();
+        if (Log.FilePath is { } logFile) Console.WriteLine($"The log goes to {logFile}");
 
         using var server = LocalServices.Start();
         using var speakers = Speakers.Open();

@@ -86,8 +86,8 @@ public sealed partial class GameDataManager : NativeComponent
                 var text = load.Result?.Text;
                 if (text is not null) SetupTable.Do(this, Native.ToNString(className), Native.ToNString(text));
 
-                // The library only logs what it can't parse. A file that was cut off must stop the start like a missing one.
-                if (text.AsSpan().Trim() is not ['[', .., ']']) missing.Add(file);
+                // The library only logs what it can't parse. A broken file must stop the start like a missing one.
+                if (text is null || !TableReader.IsWhole(text)) missing.Add(file);
                 load.Release();
             });
         }

@@ -9,7 +9,6 @@ public sealed class ContentStore
     private readonly string _folder;
     private readonly Catalog _shipped;
     private readonly ContentCache _cache;
-    private readonly string _sourceLocation = Settings.Get("content.source");
     private Catalog? _sourceCatalog;
 
     internal ContentStore(string folder, string cacheFolder)
@@ -19,12 +18,18 @@ public sealed class ContentStore
         Catalog = _shipped = Catalog.FromFolder(folder);
     }
 
+    /// <summary>All files of the group with this label are here now, as the source has them.</summary>
+    public event Action<string>? Downloaded;
+
     public Catalog Catalog { get; private set; }
 
     /// <summary>Whether the downloads that start from now on are kept compressed.</summary>
     public bool CompressCache { get; set; } = true;
 
-    private ContentSource Source => new(_sourceLocation);
+    /// <summary>Read anew each time: the game's start hooks may fill it in after the store is made.</summary>
+    private static string SourceLocation => Settings.Get("content.source");
+
+    private static ContentSource Source => new(SourceLocation);
 
     /// <summary>The sources whose catalog is not the one in use: the one there is, or none.</summary>
     public Operation<IReadOnlyList<string>> CheckCatalogs()
@@ -54,7 +59,7 @@ public sealed class ContentStore
     public Operation<long> Download(string label)
     {
         var compress = CompressCache;
-        return WithCatalog(fetchAnew: false, async (catalog, operation, quitting) =>
+        var download = WithCatalog(fetchAnew: false, async (catalog, operation, quitting) =>
         {
             var missing = Missing(catalog, label);
             var (done, total) = (0L, missing.Sum(file => file.Size));
@@ -67,7 +72,16 @@ public sealed class ContentStore
 
             return total;
         });
+        download.WhenDone(() =>
+        {
+            if (download.Succeeded && SourceLocation != "") Downloaded?.Invoke(label);
+        });
+        return download;
     }
+
+    /// <summary>The files of a group that has been downloaded.</summary>
+    public List<(string Path, byte[] Bytes)> ReadGroup(string label) =>
+        [.. Catalog.FilesOf(label).Select(file => (file.Path, Read(file.Path).Bytes))];
 
     internal AssetFile Read(string address)
     {
@@ -91,16 +105,16 @@ public sealed class ContentStore
         [.. catalog.FilesOf(label).Where(file => !IsShipped(file) && _cache.Read(file) is null)];
 
     private async Task<IReadOnlyList<string>> FindNewCatalogs(CancellationToken quitting) =>
-        _sourceLocation == "" || (await Source.FetchCatalog(quitting)).ToString() == _sourceCatalog?.ToString()
+        SourceLocation == "" || (await Source.FetchCatalog(quitting)).ToString() == _sourceCatalog?.ToString()
             ? []
-            : [_sourceLocation];
+            : [SourceLocation];
 
     /// <summary>Does the work on a worker thread, with the source's catalog, which is fetched first if need be.</summary>
     private Operation<T> WithCatalog<T>(bool fetchAnew, Func<Catalog, Operation, CancellationToken, Task<T>> work)
     {
         var operation = new Operation<T>();
         var (catalog, sourceCatalog) = (Catalog, _sourceCatalog);
-        var fetch = _sourceLocation != "" && (fetchAnew || sourceCatalog is null);
+        var fetch = SourceLocation != "" && (fetchAnew || sourceCatalog is null);
 
         // First in line, so that the caller's own callbacks already see the new catalog.
         operation.WhenDone(() =>

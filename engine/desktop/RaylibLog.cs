@@ -51,7 +51,6 @@ internal static unsafe class RaylibLog
     private static void GiveUp(string reason)
     {
         Log.Error($"The game needs a screen and a graphics driver with OpenGL 3.3, and could open no window ({reason}).");
-        Log.Flush();
         Environment.Exit(NoWindowStatus);
     }
 }

@@ -72,7 +72,6 @@ public static class GameLoop
         _platform?.Draw();
         Routine.ResumeAll(atEndOfFrame: true);
         RemoveDestroyed();
-        Log.Flush();
     }
 
     /// <summary>Tells every component, destroys everything, saves the preferences and forgets the run.</summary>
@@ -93,7 +92,6 @@ public static class GameLoop
         _leavingLater.Clear();
         _platform = null;
         BeforeDraw = null;
-        Log.Flush();
     }
 
     /// <summary>Runs the action on the main thread at the beginning of the next frame. Any thread may call this.</summary>

@@ -9,14 +9,17 @@ public enum LogLevel
     Error,
 }
 
-/// <summary>The game's log. Any thread may write; lines reach their readers at once and the outputs once a frame.</summary>
+/// <summary>The game's log. Any thread may write; lines reach their readers and the outputs at once.</summary>
 public static partial class Log
 {
     private static readonly Lock _lock = new();
-    private static readonly List<TextWriter> _outputs = [];
+    private static readonly List<(TextWriter Writer, LogLevel From)> _outputs = [];
 
     /// <summary>Every line as it was written, on the thread that wrote it.</summary>
     public static event Action<LogLevel, string>? Written;
+
+    /// <summary>Null while no file is written.</summary>
+    public static string? FilePath { get; private set; }
 
     public static void Info(string text, object? about = null) => Write(LogLevel.Info, text, about);
 
@@ -49,13 +52,11 @@ public static partial class Log
 
         var word = level switch { LogLevel.Info => "info", LogLevel.Warn => "warn", _ => "error" };
         var line = $"{DateTime.Now:HH:mm:ss.fff} {word} {ColorTags().Replace(text, "")}";
-        ToOutputs(line, static (output, line) => output.WriteLine(line));
-
-        // An error may be the last thing the process says.
-        if (level == LogLevel.Error) Flush();
+        ToOutputs(level, line);
     }
 
-    public static void ToStandardOutput() => Add(new StreamWriter(Console.OpenStandardOutput()));
+    /// <param name="from">The lowest level that is printed.</param>
+    public static void ToStandardOutput(LogLevel from) => Add(new StreamWriter(Console.OpenStandardOutput()), from);
 
     /// <summary>Starts the file anew. The last run's stays beside it.</summary>
     public static void ToFile(string path)
@@ -64,7 +65,8 @@ public static partial class Log
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             if (File.Exists(path)) File.Move(path, Path.ChangeExtension(path, ".previous.log"), overwrite: true);
-            Add(new StreamWriter(path));
+            Add(new StreamWriter(path), LogLevel.Info);
+            FilePath = path;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -72,9 +74,7 @@ public static partial class Log
         }
     }
 
-    public static void Flush() => ToOutputs("", static (output, _) => output.Flush());
-
-    private static void ToOutputs(string line, Action<TextWriter, string> use)
+    private static void ToOutputs(LogLevel level, string line)
     {
         lock (_lock)
         {
@@ -82,7 +82,7 @@ public static partial class Log
             {
                 try
                 {
-                    use(_outputs[i], line);
+                    if (level >= _outputs[i].From) _outputs[i].Writer.WriteLine(line);
                 }
                 catch (IOException)
                 {
@@ -93,9 +93,11 @@ public static partial class Log
         }
     }
 
-    private static void Add(TextWriter output)
+    private static void Add(StreamWriter writer, LogLevel from)
     {
-        lock (_lock) _outputs.Add(output);
+        // Any line may be the last thing that the process says.
+        writer.AutoFlush = true;
+        lock (_lock) _outputs.Add((writer, from));
     }
 
     [GeneratedRegex("</?color(=[^>]*)?>")]

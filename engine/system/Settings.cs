@@ -15,9 +15,11 @@ public static class Settings
     public static string Get(string key) =>
         _values.TryGetValue(key, out var value) ? value : throw new KeyNotFoundException($"{FileName} has no \"{key}\".");
 
-    public static int GetInt(string key) => Parsed<int>(key);
+    /// <summary>What is no number in the range warns, and the default takes its place.</summary>
+    public static int GetInt(string key, int min = int.MinValue, int max = int.MaxValue) =>
+        Parsed<int>(key, value => value >= min && value <= max);
 
-    public static bool GetBool(string key) => Parsed<bool>(key);
+    public static bool GetBool(string key) => Parsed<bool>(key, _ => true);
 
     /// <summary>Changes a setting for this run only.</summary>
     public static void Set(string key, string value) => _values[key] = value;
@@ -43,9 +45,9 @@ public static class Settings
         foreach (var (key, value) in overrides) _values[key] = value;
     }
 
-    private static T Parsed<T>(string key) where T : IParsable<T>
+    private static T Parsed<T>(string key, Func<T, bool> isAllowed) where T : IParsable<T>
     {
-        if (T.TryParse(Get(key), null, out var value)) return value;
+        if (T.TryParse(Get(key), null, out var value) && isAllowed(value)) return value;
         Log.Warn($"The setting \"{key}\" can't be \"{_values[key]}\"; it stays \"{_defaults[key]}\".");
         return T.Parse(_values[key] = _defaults[key], null);
     }

@@ -21,7 +21,8 @@ public static class StartBenchmarks
         var (game, empty) = (double.MaxValue, double.MaxValue);
         for (var round = 0; round < 7; round++)
         {
-            game = Math.Min(game, Seconds([played, "--size", "1280x720", "--seconds", "0.01"], Folders.HomeVariable, home.Path));
+            string[] start = [played, "--size", "1280x720", "--seconds", "0.01", "--verbose"];
+            game = Math.Min(game, Seconds(start, Folders.HomeVariable, home.Path));
             empty = Math.Min(empty, Seconds([self], EmptyWindowVariable, "1"));
         }
 

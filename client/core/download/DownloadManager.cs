@@ -6,7 +6,7 @@ namespace LanternDrift.Client;
 /// </summary>
 public sealed class DownloadManager
 {
-    private const string TableLabel = "table";
+    public const string TableLabel = "table";
 
     private static readonly string[] _checkNewDownloadLabel = [TableLabel, "pk", "ncpk"];
 
@@ -137,7 +137,7 @@ public sealed class DownloadManager
     {
         if (GameDataManager.MissingFiles is [var first, ..])
         {
-            Fail($"the table {first} is missing or cut off");
+            Fail($"the table {first} is missing or broken");
             return;
         }
 

@@ -7,7 +7,7 @@ public sealed class LobbyMain : Component
     public static int _OpenBlockID, _OpenStageID;
 
     private int _blockToReopen, _stageToReopen;
-    private bool _askedInThisSession, _hubOpened;
+    private bool _askedInThisSession, _wasRefused, _hubOpened;
 
     /// <summary>For a lobby whose scene or hub doesn't load. Only the downloads can bring what is missing.</summary>
     internal static void ReportDamage() =>
@@ -52,7 +52,12 @@ public sealed class LobbyMain : Component
         else LogicWorld.Instance.SendStage_GetInfo_CS(UISection._StoryBlocks[index], () => AskForStory(index + 1), OfferRetry);
     }
 
-    private void OfferRetry(eErrCode code) => UIHint.Open(AskForWorld, GlobalDefine.ErrCodeToString(code));
+    /// <summary>One more try. After that the hub opens without the world, which the maps ask for by themselves.</summary>
+    private void OfferRetry(eErrCode code)
+    {
+        UIHint.Open(_wasRefused ? OpenHub : AskForWorld, UITools.DescribeRefusal(code));
+        _wasRefused = true;
+    }
 
     private void OpenHub()
     {

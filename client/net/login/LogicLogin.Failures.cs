@@ -61,17 +61,30 @@ public sealed partial class LogicLogin
     private void ShowRefusal(string reply, eErrCode code)
     {
         EndSession();
+        if (code == eErrCode.eErrCode_Guid_Invalid)
+        {
+            KeepAsking(AskToBeginAnew);
+            return;
+        }
+
         var reason = UITools.GetLocalizeText(code switch
         {
+            eErrCode.eErrCode_ObjOptAndSave => UITools.SaveTroubleKey,
             eErrCode.eErrCode_LoginBan => "label_title_banned",
             eErrCode.eErrCode_Server_Is_Busy => "label_title_busy",
             eErrCode.eErrCode_ServerExiting or eErrCode.eErrCode_Server_Maintenance => "label_title_closed",
             eErrCode.eErrCode_Server_Version_Error or eErrCode.eErrCode_ReviewServer_Version_Error => "label_title_outdated",
             _ => "label_title_failed",
         });
-        var text = $"{reason}\n<color=#9DB2C6>{reply} error:{GlobalDefine.ErrCodeToString(code)}</color>";
+        var text = UITools.WithSmallPrint(reason, $"{reply} error:{GlobalDefine.ErrCodeToString(code)}");
         KeepAsking(() => UIHint.Open(GoToSceneLogin, text, UITools.GetLocalizeText("label_title_refused")));
     }
+
+    /// <summary>The server has saves, but none that it can play for this account. Asked again, it makes a new player.</summary>
+    private void AskToBeginAnew() => UIConfirm.Open(
+        () => Reconnect(), Application.Quit,
+        UITools.GetLocalizeText("label_title_no_save"), UITools.GetLocalizeText("label_title_no_save_title"),
+        UITools.GetLocalizeText("button_title_begin_anew"), UITools.GetLocalizeText("button_title_quit"));
 
     private void ShowFailure(string textKey, string server)
     {

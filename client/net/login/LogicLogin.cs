@@ -99,7 +99,8 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
 
     private void Ask(IMessage request, Step step)
     {
-        Enter(step, After(Settings.GetInt("login.reply-seconds"), GiveUpOnReply));
+        var patience = Settings.GetInt("login.reply-seconds", 1, (int)TimeSpan.SecondsPerHour);
+        Enter(step, After(patience, GiveUpOnReply));
         NetManager.Instance.SendMsg(MessageIds.IdOf(request), request);
     }
 

@@ -27,6 +27,7 @@ public sealed partial class LogicPlayer : LogicBase<LogicPlayer>
     public override void ResetAccountData()
     {
         _numbers.Clear();
+        _unconfirmedGuides.Clear();
         (PlayerInfo, _maxEnergy, NextAutoRecoverTime) = (null, 0, 0);
     }
 
@@ -79,6 +80,7 @@ public sealed partial class LogicPlayer : LogicBase<LogicPlayer>
     private void ProcessePlayerInfoSc(PlayerInfo_SC reply)
     {
         PlayerInfo = reply;
+        SendUnconfirmedGuides();
         GetFirstLoginTime(out _);
         foreach (var attr in reply.Attrs) _attrs[(eAttrID)attr.AttrId] = attr.AttrValue;
         if (reply.HasName) SDKManager.Instance?.OmbrelSDKProvider.SetCharId(reply.Name);

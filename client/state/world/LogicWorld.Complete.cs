@@ -18,6 +18,8 @@ public sealed partial class LogicWorld
     /// <summary>The last accepted completion, with the rewards that the result panels show.</summary>
     public Stage_Complete_SC? _StageCompleteSC { get; private set; }
 
+    private bool IsReportingBattle => !_Sweep && ShootGameMain.Instance is not null;
+
     /// <summary>Reports the section as won, or as swept. The battle stands still until the reply.</summary>
     public void SendStage_Complete_CS()
     {
@@ -82,26 +84,53 @@ public sealed partial class LogicWorld
     {
         Log.Info("Get Stage_Complete_SC");
         if (_stageCompleteCS is not { } request) return;
-        _stageCompleteCS = null;
         UIScreenBlock.Unlock(CompleteLock);
 
-        var (blockID, stageID) = ((int)request.BlockId, (int)request.StageId);
-        var inBattle = !_Sweep && ShootGameMain.Instance is not null;
-        if (reply.ErrCode != eErrCode.eErrCode_Success)
+        if (reply.ErrCode == eErrCode.eErrCode_ObjOptAndSave)
         {
-            // The finished battle stays paused behind the hint, and the map asks the server what became of the run.
-            _Sweep = false;
-            RemoveInfo(blockID);
-            if (!inBattle) World.SetPause(false, false);
-            ShowRefusal(reply.ErrCode, inBattle ? () => LeaveToMap(stageID) : null);
-            return;
+            OfferToReportAgain(request);
         }
+        else if (reply.ErrCode != eErrCode.eErrCode_Success)
+        {
+            ShowRefusal(reply.ErrCode, DropReport(request));
+        }
+        else
+        {
+            AcceptCompletion(reply);
+        }
+    }
+
+    /// <summary>The win is not on the disk. Its report stays, so the player can make room there and send it again.</summary>
+    private void OfferToReportAgain(Stage_Complete_CS request) => UIConfirm.Open(
+        RepeatUnansweredCompletion, () => DropReport(request)?.Invoke(),
+        UITools.DescribeRefusal(eErrCode.eErrCode_ObjOptAndSave, $"{nameof(OnStage_Complete_SC)} fail error:"),
+        UITools.GetLocalizeText("label_result_not_saved"),
+        UITools.GetLocalizeText("button_all_retry"), UITools.GetLocalizeText("button_result_give_up"));
+
+    /// <summary>Gives the way out of the finished battle, which stays paused until that is taken; null outside one.</summary>
+    private Action? DropReport(Stage_Complete_CS request)
+    {
+        var wasFought = IsReportingBattle;
+        _stageCompleteCS = null;
+        _Sweep = false;
+
+        // The map asks the server what became of the run.
+        RemoveInfo((int)request.BlockId);
+        if (wasFought) return () => LeaveToMap((int)request.StageId);
 
         World.SetPause(false, false);
+        return null;
+    }
+
+    private void AcceptCompletion(Stage_Complete_SC reply)
+    {
+        _stageCompleteCS = null;
         _StageCompleteSC = reply;
+        World.SetPause(false, false);
+
         if (_Sweep) FinishSweep(reply);
-        else if (inBattle) CheckDialogueAfterBattle(result => FinishSection(result, reply));
-        else ForgetFinished(blockID, stageID);
+        else if (IsReportingBattle) CheckDialogueAfterBattle(result => FinishSection(result, reply));
+        else ForgetFinished((int)reply.BlockId, (int)reply.StageId);
     }
 
     private void FinishSweep(Stage_Complete_SC reply)

@@ -54,7 +54,7 @@ public sealed partial class LogicWorld
     private static CDatasetStage_sceneData? SceneRow(int sceneID) => GameDataManager.GetData<CDatasetStage_sceneData>(sceneID);
 
     private static void ShowRefusal(eErrCode code, Action? then = null, [CallerMemberName] string handler = "") =>
-        UIHint.Open(then, $"{handler} fail error:{GlobalDefine.ErrCodeToString(code)}", "");
+        UIHint.Open(then, UITools.DescribeRefusal(code, $"{handler} fail error:"), "");
 
     private static void LoadBattle(CDatasetStage_sceneData scene, ShootGameMain.StageData data)
     {

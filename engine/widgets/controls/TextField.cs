@@ -8,6 +8,7 @@ public sealed class TextField : Control
     private const double DoubleClickSeconds = 0.35;
 
     private readonly LineEditor _editor = new();
+    private long _focusFrame;
     private double _lastActivity;
     private double _lastPress = double.NegativeInfinity;
 
@@ -70,7 +71,9 @@ public sealed class TextField : Control
     {
         if (IsFocused || !IsRunning || !Interactable) return;
         Focused?.Unfocus();
-        (Focused, _lastActivity) = (this, Time.UnscaledNow);
+        Focused = this;
+        _focusFrame = Time.Frame;
+        _lastActivity = Time.UnscaledNow;
     }
 
     public void Unfocus()
@@ -84,7 +87,10 @@ public sealed class TextField : Control
 
     protected internal override void OnUpdate()
     {
-        if (!Interactable || (Input.PressInThisFrame is (true, var over) && over?.IsInside(SceneObject) != true)) Unfocus();
+        // The press of a very short click may have opened this field's dialog in the same frame.
+        var isPressedElsewhere = Input.PressInThisFrame is (true, var over) && over?.IsInside(SceneObject) != true;
+        if (!Interactable || (isPressedElsewhere && Time.Frame != _focusFrame)) Unfocus();
+
         for (var i = 0; IsFocused && i < Input.Keystrokes.Count; i++)
         {
             var before = Text;

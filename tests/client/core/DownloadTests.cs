@@ -45,6 +45,22 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public void The_local_server_plays_by_the_tables_that_the_client_has_downloaded()
+    {
+        const string variables = "AddressableBundle/GameData/var_int.json";
+        _source.Write(variables, Remove(variables).Replace("""{"ID": 202, "Value": 50}""", """{"ID": 202, "Value": 7}"""));
+        Remove(Picture);
+        Remove(Sound);
+        _game.LogIn();
+
+        var jewels = _game.Server.Player.Amount(Server.AttributeIds.Jewel);
+        LogicPlayer.Instance.SendChangePlayerName("Free of charge");
+        LogicPlayer.Instance.SendChangePlayerName("Seven jewels");
+        _game.Settle();
+        Assert.Equal(jewels - 7, _game.Server.Player.Amount(Server.AttributeIds.Jewel));
+    }
+
+    [Fact]
     public void Declining_quits()
     {
         AwaitBox("New content");
@@ -91,16 +107,18 @@ public sealed class DownloadTests : IDisposable
 
     [Theory]
     [InlineData(Table, "The game data didn't load")]
-    [InlineData(Table, "The game data didn't load", true)]
+    [InlineData(Table, "The game data didn't load", "]", "")]
+    [InlineData(Table, "The game data didn't load", "},", "}")]
     [InlineData(MainSystem.Address, "The game couldn't start")]
     [InlineData("AddressableBundle/Default/UICanvas.prefab", "The game couldn't start")]
     [InlineData(UILoginRelease.Address, "The game couldn't start")]
-    public void Content_that_the_start_lacks_is_told_and_can_be_fetched_again(string address, string title, bool cut = false)
+    public void Content_that_the_start_lacks_is_told_and_can_be_fetched_again(
+        string address, string title, string? sound = null, string? damage = null)
     {
         var text = Remove(address);
-        if (cut)
+        if (sound is not null)
         {
-            _source.Write(address, text[..(text.Length / 2)]);
+            _source.Write(address, text.Replace(sound, damage));
             _game.ExpectError("no valid JSON");
         }
 

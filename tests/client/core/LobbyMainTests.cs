@@ -24,6 +24,18 @@ public sealed class LobbyMainTests : IDisposable
         Assert.Equal([1001u, 2001], AskedBlocks.TakeLast(2));
     }
 
+    [Fact]
+    public void A_request_that_is_refused_for_good_still_leads_to_the_hub()
+    {
+        _game.ExpectError("Proto error");
+        for (var i = 0; i < 3; i++) _game.Faults.Refuse(eMsgID.eMsg_Stage_GetUnlockBlock_CS, eErrCode.eErrCode_ObjOptAndSave);
+        _game.LogIn().StepSeconds(2);
+
+        _game.ConfirmHint(UITools.GetLocalizeText(UITools.SaveTroubleKey));
+        _game.ConfirmHint("ObjOptAndSave(19)");
+        _game.StepUntil(UIManager.IsOpen<UILobbyMain>);
+    }
+
     [Theory]
     [InlineData(1002, 2001, "stage 1002")]
     [InlineData(0, 2001, "block 2001")]

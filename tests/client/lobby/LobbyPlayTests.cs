@@ -66,7 +66,20 @@ public sealed class LobbyPlayTests
 
         Assert.Single(game.Sent<ChangePlayerName_CS>());
         Assert.Equal("Marin Wick", Hand.Find<Label>("PlayerName").Text);
-        Assert.Contains(UITools.GetLocalizeText("label_lobby_rename_refused"), Hand.Texts());
+        Assert.Contains(UITools.GetLocalizeText("label_lobby_rename_cost"), Hand.Texts());
+
+        Tap(game, "UIHint/ButtonSubmit");
+        Assert.Equal("Marlow Reed", TextField.Focused?.Text);
+    }
+
+    [Fact]
+    public void The_name_field_has_the_focus_after_a_click_that_was_over_within_one_frame()
+    {
+        using var game = InLobby(new TestGame());
+        Tap(game, "ButtonPlayer");
+        Input.Tap(Hand.MiddleOf(Hand.Find("ButtonRename")));
+        game.StepSeconds(1);
+        Assert.NotNull(TextField.Focused);
     }
 
     [Fact]

@@ -162,6 +162,21 @@ public sealed class StageTests : IDisposable
         Assert.Empty(_game.Popups());
     }
 
+    [Fact]
+    public void A_win_that_cannot_be_saved_is_kept_and_can_be_sent_again()
+    {
+        _game.ExpectError("Proto error Stage_Complete_SC");
+        _game.EnterBattle(101, 1);
+        _game.Faults.Refuse(Report, eErrCode.eErrCode_ObjOptAndSave);
+        _game.Win();
+        _game.StepSeconds(2);
+        Assert.Equal((0, true), (SectionsWon, World.IsPause()));
+
+        _game.Click("UIConfirm/ButtonSubmit");
+        _game.Settle();
+        Assert.Equal(1, SectionsWon);
+    }
+
     [Theory]
     [InlineData(eMsgID.eMsg_Stage_Start_CS, false), InlineData(eMsgID.eMsg_Stage_Start_CS, true)]
     [InlineData(Report, false), InlineData(Report, true)]

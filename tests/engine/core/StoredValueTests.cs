@@ -31,7 +31,7 @@ public sealed class StoredValueTests
         run.Restart();
         Environment.SetEnvironmentVariable("LANTERN_DRIFT_TEST_C_D", null);
 
-        Assert.Equal([1, 2, 3, 1], new[] { "test.a", "test.b", "test.c-d", "test.e" }.Select(Settings.GetInt));
+        Assert.Equal([1, 2, 3, 1], new[] { "test.a", "test.b", "test.c-d", "test.e" }.Select(key => Settings.GetInt(key)));
         Assert.True(run.Logged("there is no setting \"typo\"") && run.Logged("can't be \"x\""));
     }
 }

@@ -24,7 +24,7 @@ public sealed class UIHint : UIDialogBase
     {
         if (code == eErrCode.eErrCode_Success) return false;
 
-        Open(null, $"{handler} fail error:{GlobalDefine.ErrCodeToString(code)}");
+        Open(null, UITools.DescribeRefusal(code, $"{handler} fail error:"));
         return true;
     }
 

@@ -13,14 +13,15 @@ public sealed class UIInput : UIDialogBase
     private int _inputMinLimit, _inputMaxLimit;
 
     /// <summary>The limits count bytes of UTF-8, and 0 is none. The texts come localized.</summary>
+    /// <param name="typed">What stands in the field at first.</param>
     public static void Open(
         Action<string>? onSubmit, Action? onCancel, string message, int minBytes = 0, int maxBytes = 0, string title = "",
-        string placeholder = "") =>
+        string placeholder = "", string typed = "") =>
         UIManager.OpenUIPanel<UIInput>(Address, panel =>
         {
             (panel._OnSubmit, panel._OnCancel) = (onSubmit, onCancel);
             (panel._inputMinLimit, panel._inputMaxLimit) = (minBytes, maxBytes);
-            panel._inputField.SetSilently("");
+            panel._inputField.SetSilently(typed);
             panel._inputField.Placeholder?.Text = placeholder;
             panel._inputField.Focus();
             panel.SetTexts(message, title);

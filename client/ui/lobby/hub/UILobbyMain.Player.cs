@@ -16,6 +16,8 @@ public sealed partial class UILobbyMain
     [Bound] private Slider _sliderExpMenu = null!;
     [Bound] private int _defaultChangeNameCost = 50, _minCharacterNameCount = 6, _maxCharacterNameCount = 18;
 
+    private string _wishedName = "";
+
     private delegate void UpdateAction(eAttrID attrId);
 
     public void UpdatePlayerData()
@@ -41,7 +43,18 @@ public sealed partial class UILobbyMain
         _ImgBarExp.FillAmount = _sliderExpMenu.Value = UITools.GetFillAmount(exp, need);
     }
 
-    public void OnChangePlayerName()
+    public void OnChangePlayerName() => AskForName("");
+
+    private static string ExplainRefusedName(eErrCode code) => code switch
+    {
+        eErrCode.eErrCode_Invalid_Name => UITools.GetLocalizeText("label_lobby_rename_invalid"),
+        eErrCode.eErrCode_Name_Len_error => UITools.GetLocalizeText("label_lobby_rename_length"),
+        eErrCode.eErrCode_Diamond_NotEnough => UITools.GetLocalizeText("label_lobby_rename_cost"),
+        eErrCode.eErrCode_ObjOptAndSave => UITools.DescribeRefusal(code),
+        _ => UITools.WithSmallPrint(UITools.GetLocalizeText("label_lobby_rename_refused"), UITools.DescribeRefusal(code)),
+    };
+
+    private void AskForName(string typed)
     {
         var currency = GameDataManager.GetData<CDatasetItemData>((int)eAttrID.eAttrID_Jewel);
         var cost = GameDataManager.GetVarInt(ChangeNameCostKey) is not 0 and var price ? price : _defaultChangeNameCost;
@@ -50,11 +63,12 @@ public sealed partial class UILobbyMain
         var message = UITools.GetLocalizeText(
             isFirst ? "ui_general_35" : "ui_general_36", cost, UITools.GetLocalizeText(currency?.Name.Text));
         var title = UITools.GetLocalizeText("ui_general_33");
-        UIInput.Open(OnConfirmChangePlayerName, null, message, _minCharacterNameCount, _maxCharacterNameCount, title, "");
+        UIInput.Open(OnConfirmChangePlayerName, null, message, _minCharacterNameCount, _maxCharacterNameCount, title, "", typed);
     }
 
-    private static void OnConfirmChangePlayerName(string newName)
+    private void OnConfirmChangePlayerName(string newName)
     {
+        _wishedName = newName;
         if (LogicPlayer.Instance.PlayerInfo is not { HasName: true } info || info.Name != newName)
             LogicPlayer.Instance.SendChangePlayerName(newName);
     }
@@ -82,6 +96,8 @@ public sealed partial class UILobbyMain
     private void ProcessChangePlayerNameSc(ChangePlayerName_SC reply)
     {
         UpdatePlayerData();
-        if (reply.Result != eErrCode.eErrCode_Success) UITip.ShowTip("label_lobby_rename_refused");
+        if (reply.Result == eErrCode.eErrCode_Success) return;
+
+        UIHint.Open(() => AskForName(_wishedName), ExplainRefusedName(reply.Result));
     }
 }

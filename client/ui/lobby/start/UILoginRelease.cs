@@ -12,7 +12,7 @@ public sealed class UILoginRelease : UILoginBase
 
     private static string _releaseIP => Settings.Get("login.address");
 
-    private static int _releasePort => Settings.GetInt("login.port");
+    private static int _releasePort => Settings.GetInt("login.port", 1, ushort.MaxValue);
 
     public override void Login()
     {
