@@ -28,6 +28,9 @@ public class UIItemIcon : Component
     /// <summary>Takes the place of the tip.</summary>
     public CustomOnClick? CustomOnClickFunc { get; set; }
 
+    /// <summary>All that is seen of the cell. While only this is hidden, the cell keeps its place in a row.</summary>
+    public SceneObject Face => _buttonIcon.SceneObject;
+
     public uint Amount
     {
         get => _amount;

@@ -3,6 +3,8 @@ namespace LanternDrift.Client;
 /// <summary>Describes one item in the bag and in the tip, and leads to where it is found.</summary>
 public sealed class UIItemInfo : Component
 {
+    private readonly UnlockComponent _unlockComponent = new();
+
     [Bound] private Image _imgIcon = null!;
     [Bound] private Image _imgFrame = null!;
 
@@ -39,6 +41,7 @@ public sealed class UIItemInfo : Component
         UpdateAmount();
         UpdateRemainTime();
         UpdateRedirection();
+        UpdateAccessUnlock();
     }
 
     public void SetRedirection(bool showRedirection)
@@ -61,10 +64,7 @@ public sealed class UIItemInfo : Component
 
     public void OnFind()
     {
-        if (Row is not { Access.IsEmpty: false } item) return;
-
-        UIManager.CloseUIPanelLobby();
-        RedirectionUI.Go((GlobalEnum.eUIType)item.Access[0], [.. item.Access.Skip(1).Take(2)]);
+        if (Row is { } item) GoButton.FollowAccess(item.AccessUnlock, item.Access);
     }
 
     protected override void OnCreate() => _btnFind.Clicked += OnFind;
@@ -106,5 +106,15 @@ public sealed class UIItemInfo : Component
 
         _bgSource.Active = true;
         _btnFindText.Text = UITools.GetLocalizeText(item.Source);
+    }
+
+    /// <summary>Asks the server now, so that the answer is there when the player taps the find button.</summary>
+    private void UpdateAccessUnlock()
+    {
+        _unlockComponent.Clear();
+        if (Row is not { } item) return;
+
+        _unlockComponent.Add(item.AccessUnlock);
+        _unlockComponent.RequestData();
     }
 }

@@ -33,10 +33,11 @@ public sealed class UIRarity : Component
 
     public void SetSprites(int starNum)
     {
-        // One graphic may stand for several rarities.
-        var shown = _raritySprites.ElementAtOrDefault(starNum);
+        // All go off first: one graphic may stand for several rarities, and its entrance is to play each time.
         foreach (var sprite in _raritySprites)
-            sprite.SetActive(sprite == shown);
+            sprite.SetActive(false);
+
+        _raritySprites.ElementAtOrDefault(starNum).SetActive(true);
     }
 
     public void SetColor(int rarity)

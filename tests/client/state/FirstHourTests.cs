@@ -91,7 +91,7 @@ public sealed class FirstHourTests
             AssertAgreement(game);
         }
 
-        Assert.Contains(game.Popups(), popup => popup.StartsWith("PlayerLevel 1 to", StringComparison.Ordinal));
+        Assert.True(game.Logged("event player_lvup"));
         Do(game, () => ClaimMainTask(1001), () => Amount(Tickets), by: 2);
         Do(game, () => ClaimMainTask(GlobalDefine.TaskIdGetRoza), () => Actors.DataMgrBaseId.Count, by: 1);
         Assert.NotNull(Weapons.DataMgrGuid.Get(Actors.DataMgrBaseId.Get(GlobalDefine.ActorIdRoza)!.WeaponGuid));

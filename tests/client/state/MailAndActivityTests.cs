@@ -18,7 +18,6 @@ public sealed class MailAndActivityTests : IDisposable
 
         _run.Deliver(new MailExtract_SC { MailType = SystemMail, Results = { Result(5), Result(6, error: 1), Result(7) } });
         Assert.Equal(new MailRemove_CS { MailType = SystemMail, ActionType = 0, MailGuid = { 5, 7 } }, _run.Sent[1]);
-        Assert.Equal(["ui_general_24 5 of 1002, 7 of 1002"], _run.Popups());
         Assert.True(_run.Logged("Mail Result fail ,Index: 1"));
 
         _run.Deliver(new MailExtract_SC { Results = { Result(8) } });

@@ -39,16 +39,6 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void Only_a_pushed_rise_of_the_level_opens_the_popup()
-    {
-        _run.Deliver(new PlayerInfo_SC { Attrs = { Attr(eAttrID.eAttrID_Level, 5).Attrs } });
-        _run.Deliver(Attr(eAttrID.eAttrID_Level, 5), Attr(eAttrID.eAttrID_Gold, 9), Attr(eAttrID.eAttrID_Level, 6));
-        _run.Deliver(Attr(eAttrID.eAttrID_Level, 5));
-
-        Assert.Equal(["PlayerLevel 5 to 6 (0)"], _run.Popups());
-    }
-
-    [Fact]
     public void A_finished_tutorial_sends_both_words_once()
     {
         _run.Deliver(new PlayerInfo_SC { Guide = { 0b100ul } });

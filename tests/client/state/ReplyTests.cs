@@ -67,7 +67,7 @@ public sealed class ReplyTests
             game.Settle();
             Assert.Equal((0, false, before), (game.Faults.Pending, UIScreenBlock.IsLock(), Holdings()));
         });
-        Assert.Empty(game.Popups());
+        Assert.Empty(game.ClosePopups());
         Assert.True(game.Logged("ProcesseActorUpgradeSc fail: Param"));
     }
 
@@ -90,23 +90,26 @@ public sealed class ReplyTests
     public void Growth_is_shown_and_reported_with_the_values_before_and_after()
     {
         using var game = new TestGame().LogIn();
-        Actors.SendRankUp(102);
-        Actors.SendEvolution(105);
-        Actors.SendUpgrade(107, new() { [2001] = 1 });
-        Weapons.SendRankUp(12);
-        Weapons.SendEvolution(13, 21);
-        game.Settle();
+        Action[] growth =
+        [
+            () => Actors.SendRankUp(102), () => Actors.SendEvolution(105), () => Actors.SendUpgrade(107, new() { [2001] = 1 }),
+            () => Weapons.SendRankUp(12), () => Weapons.SendEvolution(13, 21),
+        ];
+        List<string> shown = [];
+        foreach (var ask in growth)
+        {
+            ask();
+            shown.AddRange(game.ClosePopups());
+        }
 
         var level = Actors.DataMgrBaseId.Get(107)!.Lv;
-        Assert.Equal(
-            [
-                "ActorRank 0 to 1 (0)", "ActorEvo 0 to 1 (0)", $"ActorLevel 1 to {level} (0)",
-                "WeaponRank 0 to 1 (0)", "WeaponEvo 1 to 2 (0)",
-            ],
-            game.Popups());
+        Assert.Equal([Rise(4, 0, 1), Rise(6, 0, 1), Rise(2, 1, level), Rise(5, 0, 1), Rise(7, 1, 2)], shown);
         Assert.All(
             ["hero_rankup", "hero_evolution", "hero_lvup", "weapon_rankup", "weapon_evolution"],
             name => Assert.True(game.Logged($"event {name}")));
+
+        static string Rise(int title, uint from, uint to) =>
+            $"Lv.{to} | Lv.{from} | {UITools.GetLocalizeText($"ui_levelup_{title}")} | OK";
     }
 
     [Fact]

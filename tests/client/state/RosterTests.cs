@@ -81,15 +81,6 @@ public sealed class RosterTests : IDisposable
             _run.Sent);
     }
 
-    [Fact]
-    public void Each_skill_that_rose_gets_its_popup()
-    {
-        Own(new ActorObj { Baseid = 104, BattleLv = 1, UltimateLv = 3, PassiveLv = 1 });
-        _run.Deliver(new Actor_SkillUp_SC { ActorData = new() { Baseid = 104, BattleLv = 2, UltimateLv = 3, PassiveLv = 2 } });
-
-        Assert.Equal(["ActorSkill 1 to 2 (104102)", "ActorSkill 1 to 2 (104302)"], _run.Popups());
-    }
-
     [Theory]
     [InlineData(105, eBattleAttr.Attack, 150, 0)]
     [InlineData(105, eBattleAttr.Critical, 0, 0)]

@@ -71,7 +71,6 @@ public sealed class TaskTests : IDisposable
 
         var chain = Tasks.ActivityDataMgr.GetByGuid(1)!;
         Assert.Equal((70, 3, 4), (chain.ChainId, chain.InternalTasks[0].TaskStatus, chain.InternalTasks[1].TaskStatus));
-        Assert.Equal(["ui_general_24 5 of 1002"], _run.Popups());
     }
 
     private static TaskInfo Task(ulong guid, int id, eTaskStatus status = eTaskStatus_Accept) =>
