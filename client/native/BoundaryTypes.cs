@@ -68,6 +68,9 @@ public unsafe struct NArray(nint ptr, uint size)
     /// <summary>A copy of the elements that the library handed out; null when there are none.</summary>
     public readonly T[]? GetArray<T>() where T : unmanaged => IsNull() ? null : new Span<T>((void*)_Ptr, (int)_Size).ToArray();
 
+    /// <summary>The elements that the library handed out, for as long as its call lasts.</summary>
+    public readonly ReadOnlySpan<T> AsSpan<T>() where T : unmanaged => IsNull() ? [] : new((void*)_Ptr, (int)_Size);
+
     public void Clear() => this = default;
 
     public readonly bool IsNull() => _Ptr == 0 || _Size == 0;

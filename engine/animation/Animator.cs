@@ -25,6 +25,9 @@ public sealed class Animator : Component, IReadsElements
 
     [Bound] public float Speed { get; set; } = 1;
 
+    /// <summary>It follows the world's clock, and stands still while that is stopped.</summary>
+    [Bound] public bool InWorld { get; set; }
+
     /// <summary>
     /// Otherwise a hidden object forgets its parameters and starts from its first states when it is shown again.
     /// </summary>
@@ -110,9 +113,10 @@ public sealed class Animator : Component, IReadsElements
     // Late, so that a parameter set during this frame shows in this frame.
     protected internal override void OnLateUpdate()
     {
+        var seconds = (InWorld ? Time.WorldDelta : Time.Delta) * Speed;
         foreach (var layer in Layers)
         {
-            if (IsRunning) layer.Advance(Time.Delta * Speed);
+            if (IsRunning) layer.Advance(seconds);
         }
     }
 

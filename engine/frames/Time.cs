@@ -20,6 +20,15 @@ public static class Time
 
     public static double UnscaledNow { get; private set; }
 
+    /// <summary>Stops the world's clock, which effects and figures follow, while the interface goes on.</summary>
+    public static bool IsWorldStopped { get; set; }
+
+    /// <summary>This frame's share of <see cref="WorldNow"/>.</summary>
+    public static float WorldDelta { get; private set; }
+
+    /// <summary>Like <see cref="Now"/>, without the frames that began with the world stopped.</summary>
+    public static double WorldNow { get; private set; }
+
     /// <summary>The number of this frame; 0 before the first.</summary>
     public static int Frame { get; private set; }
 
@@ -33,7 +42,9 @@ public static class Time
         Clock = clock;
         Scale = 1;
         Frame = 0;
-        Now = UnscaledNow = _fixedNow = Delta = UnscaledDelta = 0;
+        IsWorldStopped = false;
+        Now = UnscaledNow = WorldNow = _fixedNow = 0;
+        Delta = UnscaledDelta = WorldDelta = 0;
     }
 
     internal static void Advance(float seconds)
@@ -43,6 +54,8 @@ public static class Time
         UnscaledNow += seconds;
         Delta = MathF.Min(seconds, LongestDelta) * Scale;
         Now += Delta;
+        WorldDelta = IsWorldStopped ? 0 : Delta;
+        WorldNow += WorldDelta;
     }
 
     internal static bool TakeFixedStep()

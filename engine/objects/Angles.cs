@@ -26,6 +26,22 @@ public static class Angles
         return new Vector3(Wrap(degrees.X), Wrap(degrees.Y), Wrap(degrees.Z));
     }
 
+    /// <summary>A turn about the vertical axis. It takes +x, a figure's front, towards -z.</summary>
+    public static Quaternion Yaw(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees));
+
+    /// <summary>The yaw that turns +x onto a direction, as seen from above.</summary>
+    public static float YawOfRight(Vector3 direction) => float.RadiansToDegrees(MathF.Atan2(-direction.Z, direction.X));
+
+    /// <summary>Turns +z onto the direction, without roll. A direction of no length turns nothing.</summary>
+    public static Quaternion LookAlong(Vector3 direction)
+    {
+        var level = MathF.Sqrt(direction.X * direction.X + direction.Z * direction.Z);
+        return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(direction.X, direction.Z), MathF.Atan2(-direction.Y, level), 0);
+    }
+
+    /// <summary>The short way from one angle to another: above -180 and at most 180.</summary>
+    public static float Between(float from, float to) => 180 - Wrap(180 - (to - from));
+
     /// <summary>The same direction as an angle from 0 up to 360.</summary>
     public static float Wrap(float degrees) => (degrees % 360 + 360) % 360;
 }

@@ -9,6 +9,8 @@ public static partial class GlobalEnum
         UIActor = 13, UIActorLvUp, UISection = 16, UITask,
     }
 
+    public enum eStateEventType { Enter, Update, Exit }
+
     public enum eDamageType { Support, Mass, Air, Heat, Freeze, Electricity, Poison }
 
     public enum eSortByActor { Lv, Rare, GetTime, EvoLv, DmgType, WeaponType, Hp, Defend, Atk, Rank }

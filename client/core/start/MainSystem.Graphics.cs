@@ -9,8 +9,10 @@ public sealed partial class MainSystem
 
     private const int LowFrameRate = 30;
 
-    private static readonly string[] _slowRenderers =
-        ["llvmpipe", "softpipe", "SwiftShader", "Software", "Basic Render", "GDI Generic", "PowerVR"];
+    private static readonly string[] _softwareRenderers =
+        ["llvmpipe", "softpipe", "SwiftShader", "Software", "Basic Render", "GDI Generic"];
+
+    private static readonly string[] _slowRenderers = [.. _softwareRenderers, "PowerVR"];
 
     private static bool _levelSuggested;
 
@@ -52,6 +54,9 @@ public sealed partial class MainSystem
         Log.Info($"Processor frequency {frequency} MHz");
         Log.Info($"Graphics device {name}");
         Log.Info($"GetAndroidLevel score={score}");
+
+        // However fast the processor is, it can't draw the finer levels smoothly by itself.
+        if (_softwareRenderers.Any(name.Contains)) return eURP_LV.eLow;
         return score switch { < 2000 => eURP_LV.eLow, < 2400 => eURP_LV.eMiddle, _ => eURP_LV.eHigh };
     }
 
@@ -83,7 +88,8 @@ public sealed partial class MainSystem
         CameraController.UpdataCameraTarget();
     }
 
-    private void FitCameraTarget() =>
+    /// <summary>A new, empty target of the size that window and level ask for.</summary>
+    public void FitCameraTarget() =>
         UpdateCameraTarget(ReferenceHeight, _URP_LV switch { eURP_LV.eMiddle => 0.6375f, eURP_LV.eLow => 0.525f, _ => 1 });
 
     private void ApplyOptions()

@@ -21,7 +21,7 @@ internal sealed class DrawList
     private int _carriedLamps;
     private float _dark;
 
-    public DrawList() => _passes = [Land, SimpleLand, Sea, Haze, Cover, Shadows, Marks, Solids, Crowds, Shapes, Glows];
+    public DrawList() => _passes = [Land, SimpleLand, Sea, Haze, Cover, Shadows, Marks, Solids, Crowds, Shapes, Glows, Over];
 
     public Pass Land { get; } = new();
     public Pass SimpleLand { get; } = new();
@@ -45,6 +45,9 @@ internal sealed class DrawList
     public Pass Shapes { get; } = new();
 
     public Pass Glows { get; } = new();
+
+    /// <summary>Quads that nothing may hide: bars, warnings and the enemies' shots.</summary>
+    public Pass Over { get; } = new();
 
     public List<FloatingText> Texts { get; } = [];
 

@@ -50,6 +50,7 @@ internal sealed class ScenePainter
         DrawQuads(_quads, list.Shapes, list.View, MarkLift);
         DrawQuads(_quads, list.Glows, list.View);
         Rlgl.DisableDepthTest();
+        DrawQuads(_quads, list.Over, list.View);
     }
 
     private static void DrawSolids(ShaderProgram program, Pass pass, DrawList list, in Light.Tone tone)

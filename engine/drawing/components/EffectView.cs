@@ -22,11 +22,11 @@ public sealed class EffectView : Drawable
 
     public float Life => Seconds > 0 ? Seconds : _effect.Life;
 
-    public void Restart() => _began = Time.Now;
+    public void Restart() => _began = Time.WorldNow;
 
     internal override void Draw(DrawList list)
     {
-        var share = Share >= 0 ? Share : (float)((Time.Now - _began) / Life);
+        var share = Share >= 0 ? Share : (float)((Time.WorldNow - _began) / Life);
         if (share > 1 && Ending == EffectEnding.Vanish) return;
         share = share > 1 && Ending == EffectEnding.Repeat ? share % 1 : MathF.Min(share, 1);
         var place = SceneObject.WorldMatrix;

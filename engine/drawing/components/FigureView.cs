@@ -36,7 +36,7 @@ public sealed class FigureView : Drawable
         if (Gone >= 1 || size == 0) return;
         if (_lastSeenAt is { } before)
             _pose.Step += MathF.Tau * Vector3.Distance(at, before) * _figure.Size / (_figure.Stride * size);
-        (_lastSeenAt, _pose.Time) = (at, (float)Time.Now + _headStart);
+        (_lastSeenAt, _pose.Time) = (at, (float)Time.WorldNow + _headStart);
 
         float width = _figure.Width * size, height = _figure.Height * size;
         if (Gone < 0.7f) list.AddShadow(at, width, height, CastsShadow);

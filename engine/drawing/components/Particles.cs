@@ -38,7 +38,7 @@ public sealed class Particles : Drawable
     {
         foreach (var (from, speed, born) in _motes)
         {
-            var age = (float)(Time.Now - born);
+            var age = (float)(Time.WorldNow - born);
             var radius = Radius.At(age / Life);
             var colour = Tint with { W = Color.A * Alpha.At(age / Life) };
             list.Glows.AddQuad(list.View.Facing(from + speed * age, radius, radius), colour, Kind, 1, 0.1f, Adds);
@@ -47,12 +47,12 @@ public sealed class Particles : Drawable
 
     protected internal override void OnLateUpdate()
     {
-        while (_motes.TryPeek(out var oldest) && Time.Now - oldest.Born >= Life) _motes.Dequeue();
+        while (_motes.TryPeek(out var oldest) && Time.WorldNow - oldest.Born >= Life) _motes.Dequeue();
         if (!Playing) return;
-        for (_due += Rate * Time.Delta; _due >= 1; _due--)
+        for (_due += Rate * Time.WorldDelta; _due >= 1; _due--)
         {
             // Born at its own moment within the frame, or a slow frame would give them off in clumps.
-            var born = Time.Now - (_due - 1) / Rate;
+            var born = Time.WorldNow - (_due - 1) / Rate;
             _motes.Enqueue(new(SceneObject.ToWorld(Anywhere() * Area / 2), Drift + Anywhere() * Scatter, born));
         }
     }

@@ -44,7 +44,7 @@ public sealed class Ribbon : Drawable
     protected internal override void OnLateUpdate()
     {
         if (Trail <= 0) return;
-        while (_laidAt.TryPeek(out var time) && Time.Now - time > Trail)
+        while (_laidAt.TryPeek(out var time) && Time.WorldNow - time > Trail)
         {
             _laidAt.Dequeue();
             if (Points.Count > 0) Points.RemoveAt(0);
@@ -52,7 +52,7 @@ public sealed class Ribbon : Drawable
 
         if (Points is [.., var last] && Vector3.Distance(last, SceneObject.Position) < ShortestStep) return;
         Points.Add(SceneObject.Position);
-        _laidAt.Enqueue(Time.Now);
+        _laidAt.Enqueue(Time.WorldNow);
     }
 
     private (Vertex, Vertex) Edges(ReadOnlySpan<Vector3> points, int index, Vector3 eye)

@@ -17,11 +17,15 @@ public sealed class WorldText : Drawable
 
     [Bound] public Color Outline { get; set; } = Color.Black;
 
+    /// <summary>It shows at the point this far behind its object, for code that moves texts towards the camera.</summary>
+    [Bound] public float Behind { get; set; }
+
     internal override void Draw(DrawList list)
     {
         var place = SceneObject.WorldMatrix;
-        if (Text.Length == 0 || Color.A <= 0 || !list.View.Sees(place.Translation, 1)) return;
-        var at = list.View.ToViewport(place.Translation);
+        var point = place.Translation + list.View.Ahead * Behind;
+        if (Text.Length == 0 || Color.A <= 0 || !list.View.Sees(point, 1)) return;
+        var at = list.View.ToViewport(point);
         if (at.Z <= 0) return;
         list.Texts.Add(new(at.AsVector2(), Text, Font ?? Font.Default, FontSize / 1080 * Axes.Size(place), Color, Outline));
     }

@@ -13,7 +13,7 @@ internal sealed class EffectLayer
     private readonly Curve _alpha, _size, _out, _rise;
     private readonly float _adds, _flat, _turn, _spin, _wild, _row, _near, _late;
     private readonly int _count;
-    private readonly bool _onGround, _lies, _isAlong, _isAround, _streams;
+    private readonly bool _onGround, _lies, _isAlong, _isAround, _streams, _isOver;
 
     public EffectLayer(DataRow row, ModelLibrary library)
     {
@@ -37,6 +37,7 @@ internal sealed class EffectLayer
         (_spin, _wild, _row) = (row.Number("spin", 0), row.Number("wild", 0), row.Number("row", 0));
         _turn = float.DegreesToRadians(row.Number("turn", 0));
         (_onGround, _isAlong, _isAround) = (row.Has("ground"), row.Has("along"), row.Has("around"));
+        _isOver = row.Has("over");
         _lies = row.Has("level") || _onGround;
         (_late, _streams) = (row.Number("late", 0), row.Has("stream"));
         _when = row.Range("when", 0) is var when && when != default ? when : Vector2.UnitY;
@@ -95,7 +96,8 @@ internal sealed class EffectLayer
             QuadKind.Bolt => MathF.Floor(share * 3) + at.X + at.Z,
             _ => _form.X,
         };
-        (_onGround ? list.Marks : list.Glows).AddQuad(place, colour, _kind, form, _form.Y, _adds);
+        var pass = _isOver ? list.Over : _onGround ? list.Marks : list.Glows;
+        pass.AddQuad(place, colour, _kind, form, _form.Y, _adds);
     }
 
     /// <summary>Figures take one round of steps and one attack in their layer's time.</summary>

@@ -47,6 +47,9 @@ public sealed partial class UIManager
         }
 
         _instance._imageNormal3D?.Picture = MainSystem.Instance?._MainCameraRenderTarget;
+
+        // A blurred still is one of the target that has gone.
+        if (_instance._imageBlur3D is { SceneObject.Active: true }) SetBlur3D(true);
     }
 
     /// <summary>Puts a blurred still of the world in the live picture's place, or the other way round.</summary>
