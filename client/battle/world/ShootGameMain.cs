@@ -65,10 +65,10 @@ public sealed class ShootGameMain : Component
 
     private void OpenHud()
     {
-        if (!IsDestroyed) UIManager.OpenUIPanel<UIBattle>(UIBattle.Address, Open, onDropped: () => Open(null));
+        if (!IsDestroyed) UIManager.OpenUIPanel<UIBattle>(UIBattle.Address, SetupBattle, onDropped: () => SetupBattle(null));
     }
 
-    private void Open(UIBattle? hud)
+    internal void SetupBattle(UIBattle? hud)
     {
         if (IsDestroyed || World.Instance is not { } world) return;
 

@@ -33,7 +33,7 @@ internal static class StageReport
             TimeSpend = (uint)World.GetUpdateTimeC.DoOut(world).v0,
             Others = { start.ActorFixData.Select(EnergyOf) },
         };
-        if (Actor.MyActor is { } leader) report.LeaderActorId = (uint)leader._id;
+        if (Actor.MyActor is { } leader) report.LeaderActorId = (uint)leader._ID;
 
         foreach (var (actorID, arsenal) in state._ActorArsenals)
         {

@@ -86,10 +86,10 @@ public sealed class BattleStateTests : IDisposable
             block.Write(16, dealt.GetValueOrDefault((block.Read<int>(0), block.Read<int>(4), block.Read<ulong>(8)))));
         library.On<World>("GetMobKillCountC", (_, block) => block.Write(4, block.Read<int>(0) == 0 ? 321 : 1));
         library.On<World>("GetUpdateTimeC", (_, block) => block.Write(0, 95.9f));
-        library.On<Actor>("IsPlayerControlC", (actor, block) => block.WriteFlag(0, actor._id == 2));
+        library.On<Actor>("IsPlayerControlC", (actor, block) => block.WriteFlag(0, actor._ID == 2));
         library.On<Actor>("GetValueFloatC", (actor, block) =>
         {
-            if (block.Read<UnitAttribute>(0) == UnitAttribute.Energy && block.ReadFlag(4)) block.Write(8, actor._id * 10.9f);
+            if (block.Read<UnitAttribute>(0) == UnitAttribute.Energy && block.ReadFlag(4)) block.Write(8, actor._ID * 10.9f);
         });
         Begin(new Stage_Start_SC(Start())
         {
@@ -116,11 +116,11 @@ public sealed class BattleStateTests : IDisposable
     {
         using var library = new ScriptedLibrary();
         List<string> heard = [];
-        library.On<World>("AddTeamMemberC", (_, block) => heard.Add($"{AddView(block.Read<int>(0))._id} joins"));
+        library.On<World>("AddTeamMemberC", (_, block) => heard.Add($"{AddView(block.Read<int>(0))._ID} joins"));
         library.On<Actor>("SetWeaponC", (actor, block) =>
-            heard.Add($"{actor._id} holds {block.Read<int>(8)} at level {block.Read<uint>(40)}"));
+            heard.Add($"{actor._ID} holds {block.Read<int>(8)} at level {block.Read<uint>(40)}"));
         library.On<Actor>("SetCombineWeaponC", (actor, block) =>
-            heard.Add($"{actor._id} merges {block.Read<int>(4)} into {block.Read<int>(0)}"));
+            heard.Add($"{actor._ID} merges {block.Read<int>(4)} into {block.Read<int>(0)}"));
 
         Begin(Start());
         Map.AddActorArsenalLV(1, 100, 0, 9);
@@ -216,7 +216,7 @@ public sealed class BattleStateTests : IDisposable
     private static Actor AddView(int actorID)
     {
         var view = new SceneObject(nameof(Actor)).Add<Actor>();
-        view._id = actorID;
+        view.Setup((ulong)actorID, actorID);
         return view;
     }
 
@@ -229,7 +229,11 @@ public sealed class BattleStateTests : IDisposable
     private void OpenBattleScene()
     {
         new SceneObject(nameof(World)).Add<World>();
-        new SceneObject(nameof(ShootGameMain)).Add<ShootGameMain>();
+        new SceneObject(nameof(CameraController)).Add<CameraController>();
+        var root = new SceneObject(nameof(ShootGameMain)).Add<ShootGameMain>();
         _run.Step();
+
+        // There is no canvas for the HUD that it waits for.
+        root.SetupBattle(hud: null);
     }
 }
