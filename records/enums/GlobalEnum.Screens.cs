@@ -25,6 +25,8 @@ public static partial class GlobalEnum
 
     public enum eRarityFilterWeapon { Star2 = 2, Star3, Star4, Star5 }
 
+    public enum eWeaponList_UIMode { Normal, Evolution }
+
     public enum eSortByItem { Category, Rare, GetTime }
 
     public enum eRarity { None, Star1, Star2, Star3, Star4, Star5 }

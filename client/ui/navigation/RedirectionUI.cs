@@ -22,9 +22,9 @@ public static class RedirectionUI
         {
             case eUIType.UIWorld: Routes.ToWorldMap(first, second); break;
             case eUIType.UIActorList: Routes.ToActors(); break;
-            case eUIType.UITeamActor: Routes.ToTeam(values is { Count: > 0 } ? (uint)first : GlobalDefine.TeamIdMin); break;
-            case eUIType.UIWeaponList: Routes.ToWeapons(); break;
-            case eUIType.UIRecycle: Routes.ToRecycling(); break;
+            case eUIType.UITeamActor: UITeamActor.Open((uint)Math.Max(0, first)); break;
+            case eUIType.UIWeaponList: UIWeaponList.Open(); break;
+            case eUIType.UIRecycle: UIRecycle.OpenOverWeapons(); break;
             case eUIType.UIRank: Routes.ToRanking(Known((eOperationType)first, eOperationType.None)); break;
             case eUIType.UIGacha: Routes.ToGacha(); break;
             case eUIType.UISection: Routes.ToStage(first); break;

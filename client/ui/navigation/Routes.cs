@@ -5,8 +5,6 @@ public static class Routes
 {
     public static void ToActors() => Open("UIActorList/UIActorList");
 
-    public static void ToWeapons() => Open("UIWeapon/UIWeapon");
-
     public static void ToGacha() => Open("UIGacha/UIGacha");
 
     public static void ToBag() => Open("UIItem/UIItemList");
@@ -15,8 +13,6 @@ public static class Routes
 
     public static void ToBuildingShop() => Open("UIAntShop/UIAntShop");
 
-    public static void ToRecycling() => NotOpenYet();
-
     public static void ToStageMap(int blockID) => NotOpenYet();
 
     public static void ToStage(int stageID) => NotOpenYet();
@@ -24,8 +20,6 @@ public static class Routes
     public static void ToWorldMap() => NotOpenYet();
 
     public static void ToWorldMap(int blockID, int stageID) => NotOpenYet();
-
-    public static void ToTeam(uint teamID) => NotOpenYet();
 
     public static void ToTasks(eTaskType type, int taskID = 0) => NotOpenYet();
 

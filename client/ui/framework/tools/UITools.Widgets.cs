@@ -43,6 +43,17 @@ public static partial class UITools
         };
     }
 
+    /// <summary>
+    /// Loads a picture, hidden until it arrives, unless it is the one last asked for: that would blink at every redraw.
+    /// </summary>
+    public static void ChangeRawImage(Image? image, ref string currentAddress, string address)
+    {
+        if (address == currentAddress) return;
+
+        currentAddress = address;
+        SetRawImage(image, address, hideWhenFailed: true);
+    }
+
     /// <summary>In the window's pixels, from the lower left corner. Empty while there is no root object.</summary>
     public static Rect GetScreenCoordinates(Box box) => MainSystem.Instance is null ? default : box.ScreenRect;
 

@@ -40,12 +40,12 @@ public sealed partial class UILobbyMain
         Lead(static () => Routes.ToStageMap(UISection._StoryBlockID), _shortcutExplore);
         Lead(static () => Routes.ToWorldMap(), _shortcutWeapon);
         Lead(static () => Routes.ToTasks(eTaskType.eTaskType_NewDaily), _shortcutTask);
-        Lead(static () => Routes.ToTeam(GlobalDefine.TeamIdMin), _shortcutTeam, _btnTeam);
+        Lead(static () => UITeamActor.Open(GlobalDefine.TeamIdMin), _shortcutTeam, _btnTeam);
         Lead(static () => Routes.ToRanking(GlobalEnum.eOperationType.None), _btnRank);
         Lead(static () => Routes.ToAnnouncements(page: 0), _btnBullettin);
         Lead(Routes.ToActors, _shortcutCharacter, _btnActor);
         Lead(Routes.ToGacha, _shortcutRecruit, _btnRecruit);
-        Lead(Routes.ToWeapons, _btnWeapon);
+        Lead(static () => UIWeaponList.Open(), _btnWeapon);
         Lead(Routes.ToBag, _btnItem);
         Lead(Routes.ToOptions, _btnOption);
         _btnEvent.Clicked += static () => Routes.ToAnnouncements(page: 1);

@@ -66,7 +66,7 @@ public sealed class WeaponIconItem : UIIconBase
     {
         if (GameDataManager.GetData<CDatasetArsenalData>(arsenalID) is not { } arsenal) return;
 
-        ShowPicture(_imgWeaponIcon, arsenal.Icon, ref _currentWeaponIconPath);
+        UITools.ChangeRawImage(_imgWeaponIcon, ref _currentWeaponIconPath, arsenal.Icon);
         SetRarity((uint)arsenal.Rarity);
         SetElement(arsenal.DMType);
     }
@@ -129,6 +129,9 @@ public sealed class WeaponIconItem : UIIconBase
         UpdateInteractable();
     }
 
+    /// <summary>Shows or hides the label "In use".</summary>
+    public void SetInUse(bool inUse) => SetTextLabel(inUse ? UITools.GetLocalizeText("ui_weapon_2") : null);
+
     public void SetLock(bool locked) => _bgLock?.Active = locked;
 
     protected override void OnCreate()
@@ -138,26 +141,17 @@ public sealed class WeaponIconItem : UIIconBase
         SetTextLabel(null);
     }
 
-    /// <summary>The same picture isn't asked for again: it would blink whenever a list is redrawn.</summary>
-    private static void ShowPicture(Image? image, string path, ref string currentPath)
-    {
-        if (image is null || path == currentPath) return;
-
-        currentPath = path;
-        UITools.SetRawImage(image, path, hideWhenFailed: true);
-    }
-
     private void DrawPictureAndStars(in CDatasetWeaponData row)
     {
         if (!_showArsenal)
         {
-            ShowPicture(_imgWeaponIcon, row.Icon, ref _currentWeaponIconPath);
+            UITools.ChangeRawImage(_imgWeaponIcon, ref _currentWeaponIconPath, row.Icon);
             SetRarity((uint)row.Rarity);
             return;
         }
 
         var arsenal = GameDataManager.GetData<CDatasetArsenalData>(row.Arsenal + (int)_arsenalLv - 1);
-        ShowPicture(_imgWeaponIcon, arsenal is null ? "" : arsenal.Value.Icon, ref _currentWeaponIconPath);
+        UITools.ChangeRawImage(_imgWeaponIcon, ref _currentWeaponIconPath, arsenal is null ? "" : arsenal.Value.Icon);
         SetRarity((uint)(arsenal?.Rarity ?? 0));
     }
 
@@ -173,7 +167,7 @@ public sealed class WeaponIconItem : UIIconBase
         else if (GameDataManager.GetData<CDatasetActorData>(_equipActorBaseId) is { } actor)
         {
             _bgEquip.Active = true;
-            ShowPicture(_imgEquipActorIcon, actor.SmallIcon, ref _currentEquipActorIconPath);
+            UITools.ChangeRawImage(_imgEquipActorIcon, ref _currentEquipActorIconPath, actor.SmallIcon);
         }
     }
 

@@ -1,0 +1,33 @@
+using static LanternDrift.Records.GlobalEnum;
+
+namespace LanternDrift.Client;
+
+/// <summary>What the boxes that show one owned weapon share. Each has the heading, the values, or both.</summary>
+public abstract class WeaponBox : Component
+{
+    [Bound] private Label? _textName;
+    [Bound] private Image? _imgWeaponType;
+    [Bound] private Image? _imgDmgType;
+    [Bound] private List<Image> _imgRarityList = [];
+
+    [Bound] private Label? _textLv;
+    [Bound] private AttrRows? _attrRows;
+    [Bound] private Label? _textArsenal;
+
+    /// <summary>Name, class, element and stars.</summary>
+    protected void DrawHeading(in CDatasetWeaponData row)
+    {
+        _textName?.Text = UITools.GetLocalizeText(row.Name);
+        UITools.SetRawImage(_imgWeaponType, UITools.GetWeaponTypeImgPath((eWeaponType)row.DMClass));
+        UITools.SetRawImage(_imgDmgType, UITools.GetDmgTypeImgPath((eDamageType)row.DMType));
+        _imgRarityList.ShowFirst(row.Rarity);
+    }
+
+    /// <summary>The level out of the rank's cap, the attributes, and what the weapon does in battle.</summary>
+    protected void DrawValues(WeaponObj weapon, in CDatasetArsenalData arsenal)
+    {
+        _textLv?.Text = UITools.GetLocalizeText("ui_general_4", weapon.Lv, LogicWeapon.GetMaxLv(weapon.Baseid, weapon.Rank));
+        _attrRows?.ShowWeapon(weapon);
+        _textArsenal?.Text = UITools.GetLocalizeText(arsenal.Description);
+    }
+}

@@ -1,0 +1,112 @@
+using static LanternDrift.Records.GlobalEnum;
+
+namespace LanternDrift.Client;
+
+/// <summary>Evolves a weapon by using up a twin, which the player picks in the list beside this box.</summary>
+public sealed class WeaponContent_Evolution : Component
+{
+    [Bound] private Label _textEvoLvOld = null!;
+    [Bound] private Label _textEvoLvNew = null!;
+    [Bound] private Image _imgEvoLvArrow = null!;
+    [Bound] private Label _textEvoNextDescription = null!;
+    [Bound] private SceneObject _bgHint = null!;
+    [Bound] private Label _textHint = null!;
+    [Bound] private SceneObject _bgMaterialBlock = null!;
+    [Bound] private SceneObject _imageAdd = null!;
+    [Bound] private WeaponIconItem _weaponIconItem = null!;
+    [Bound] private Button _btnEvoLvUp = null!;
+    [Bound] private Button _btnBack = null!;
+
+    /// <summary>The hint's colours: for a twin that is missing, and for a weapon that has come all the way.</summary>
+    [Bound] private Color _colorHintLacking, _colorHintDone;
+
+    private ulong _guid;
+    private uint _baseId;
+
+    /// <summary>The twin to use up; 0 while none is picked.</summary>
+    private ulong _materialGuid;
+
+    /// <summary>How many twins the list offers.</summary>
+    private int _materialCount;
+
+    private WeaponObj? Weapon => LogicWeapon.Instance.DataMgrGuid.Get(_guid);
+
+    private WeaponObj? Material => LogicWeapon.Instance.DataMgrGuid.Get(_materialGuid);
+
+    private bool CanEvoLvUp => LogicWeapon.CanEvoLvUp(_guid) && Material is not null;
+
+    public void SetData(ulong guid, uint baseId, int materialCount)
+    {
+        _guid = guid;
+        _baseId = baseId;
+        _materialCount = materialCount;
+        _materialGuid = 0;
+        UpdateUI();
+    }
+
+    public void SetMaterial(ulong materialGuid)
+    {
+        _materialGuid = materialGuid;
+        UpdateMaterial();
+        _btnEvoLvUp.Interactable = CanEvoLvUp;
+    }
+
+    public void UpdateUI()
+    {
+        UpdateEvoView();
+        UpdateMaterial();
+        UpdateHint();
+    }
+
+    protected override void OnCreate()
+    {
+        _btnEvoLvUp.Clicked += () => LogicWeapon.Instance.SendEvolution(_guid, _materialGuid);
+        _btnBack.Clicked += static () => UIWeaponList.AskForMode(eWeaponList_UIMode.Normal);
+    }
+
+    /// <summary>The skill whose row tells what the next step brings. 0 before the first step and after the last.</summary>
+    private static int GetEvoLvSkillId(in CDatasetWeaponData row, uint evoLv) =>
+        evoLv > 0 && evoLv < row.EvolutionSkill.Count ? row.EvolutionSkill[(int)evoLv - 1] : 0;
+
+    private bool HasNextStep(WeaponObj weapon) => weapon.Skilllv < LogicWeapon.GetMaxEvoLv(_baseId);
+
+    private void UpdateEvoView()
+    {
+        if (Weapon is not { } weapon) return;
+        if (GameDataManager.GetData<CDatasetWeaponData>(_baseId) is not { } row) return;
+
+        var skill = GameDataManager.GetData<CDatasetSkillData>(GetEvoLvSkillId(row, weapon.Skilllv));
+        _textEvoLvOld.Text = UITools.GetLocalizeText("ui_weapon_8", weapon.Skilllv);
+        _textEvoNextDescription.Text = skill is null ? "" : UITools.GetLocalizeText(skill.Value.NextDescription);
+        _textEvoNextDescription.SetActive(skill is not null);
+
+        var hasNext = HasNextStep(weapon);
+        _imgEvoLvArrow.SetActive(hasNext);
+        _textEvoLvNew.SetActive(hasNext);
+        _bgMaterialBlock.Active = hasNext;
+        _btnEvoLvUp.SetActive(hasNext);
+        if (!hasNext) return;
+
+        _textEvoLvNew.Text = $"{weapon.Skilllv + 1}";
+        _btnEvoLvUp.Interactable = CanEvoLvUp;
+    }
+
+    private void UpdateMaterial()
+    {
+        var material = Material;
+        _imageAdd.Active = material is null;
+        _weaponIconItem.SetActive(material is not null);
+        if (material is not null) _weaponIconItem.SetData(material.Guid, material.Baseid);
+    }
+
+    private void UpdateHint()
+    {
+        _bgHint.Active = false;
+        if (Weapon is not { } weapon) return;
+
+        var hasNext = HasNextStep(weapon);
+        _textHint.Text = UITools.GetLocalizeText(hasNext ? "ui_weapon_13" : "ui_weapon_14");
+        _textHint.Color = hasNext ? _colorHintLacking : _colorHintDone;
+        _bgHint.Active = !hasNext || _materialCount == 0;
+    }
+}

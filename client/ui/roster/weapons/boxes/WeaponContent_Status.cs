@@ -1,0 +1,50 @@
+using static LanternDrift.Records.GlobalEnum;
+
+namespace LanternDrift.Client;
+
+/// <summary>A weapon's level, experience and attributes, with the buttons that make it grow.</summary>
+public sealed class WeaponContent_Status : WeaponBox
+{
+    [Bound] private Label _textExp = null!;
+    [Bound] private Slider _sliderExp = null!;
+    [Bound] internal Button _btnRankUp = null!;
+    [Bound] internal Button _btnLvUp = null!;
+    [Bound] private Button _btnArsenal = null!;
+    [Bound] private Button _btnEvolution = null!;
+
+    private ulong _guid;
+    private uint _baseId;
+
+    public void SetData(ulong guid, uint baseId)
+    {
+        _guid = guid;
+        _baseId = baseId;
+        UpdateUI();
+    }
+
+    /// <summary>Without the weapon or one of its rows, the box stays as it is.</summary>
+    public void UpdateUI()
+    {
+        if (LogicWeapon.Instance.DataMgrGuid.Get(_guid) is not { } weapon) return;
+        if (GameDataManager.GetData<CDatasetWeaponData>(_baseId) is not { } row) return;
+        if (GameDataManager.GetData<CDatasetWeapon_lvData>(weapon.Lv) is not { } level) return;
+        if (GameDataManager.GetData<CDatasetArsenalData>(row.Arsenal) is not { } arsenal) return;
+
+        UpdateStatus(weapon, arsenal, CalculateWeapon.GetNeedExp(row, level));
+    }
+
+    protected override void OnCreate()
+    {
+        _btnArsenal.Clicked += () => UIWeaponArsenal.Open(_baseId);
+        _btnEvolution.Clicked += static () => UIWeaponList.AskForMode(eWeaponList_UIMode.Evolution);
+    }
+
+    private void UpdateStatus(WeaponObj weapon, in CDatasetArsenalData arsenal, uint needExp)
+    {
+        DrawValues(weapon, arsenal);
+
+        var isTop = weapon.Lv >= LogicWeapon.GetMaxLv(_baseId);
+        _textExp.Text = UITools.GetLocalizeText(isTop ? "ui_general_17" : "ui_general_4", weapon.Exp, needExp);
+        _sliderExp.Value = isTop || needExp == 0 ? 1 : UITools.GetFillAmount(weapon.Exp, needExp);
+    }
+}
