@@ -15,6 +15,13 @@ public static partial class GlobalEnum
 
     public enum eSortByActor { Lv, Rare, GetTime, EvoLv, DmgType, WeaponType, Hp, Defend, Atk, Rank }
 
+    /// <summary>What the actor filter offers, with the numbers of the actor table.</summary>
+    public enum eWeaponFilterActor { ClassA = 1, ClassB, ClassC, ClassD }
+
+    public enum eRarityFilter { Star3 = 3, Star4, Star5 }
+
+    public enum eDamageTypeFilterActor { Mass = 1, Air, Heat, Freeze, Electricity }
+
     public enum eSortByWeapon { Lv, Rare, GetTime, EvoLv, WeaponType, Hp, Defend, Atk }
 
     /// <summary>A choice from <see cref="eSortByWeapon"/>, with its numbers.</summary>

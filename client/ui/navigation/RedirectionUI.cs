@@ -21,7 +21,7 @@ public static class RedirectionUI
         switch (screen)
         {
             case eUIType.UIWorld: Routes.ToWorldMap(first, second); break;
-            case eUIType.UIActorList: Routes.ToActors(); break;
+            case eUIType.UIActorList: UIActorList.Open(); break;
             case eUIType.UITeamActor: UITeamActor.Open((uint)Math.Max(0, first)); break;
             case eUIType.UIWeaponList: UIWeaponList.Open(); break;
             case eUIType.UIRecycle: UIRecycle.OpenOverWeapons(); break;

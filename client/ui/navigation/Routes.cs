@@ -3,8 +3,6 @@ namespace LanternDrift.Client;
 /// <summary>How the hub and the "go" buttons reach the other screens. One that isn't there yet gets a toast.</summary>
 public static class Routes
 {
-    public static void ToActors() => Open("UIActorList/UIActorList");
-
     public static void ToGacha() => Open("UIGacha/UIGacha");
 
     public static void ToBag() => Open("UIItem/UIItemList");

@@ -144,5 +144,19 @@ public static partial class UITools
     public static string GetDmgTypeImgPath(eDamageType type) =>
         type is >= eDamageType.Mass and <= eDamageType.Poison ? $"AddressableBundle/Icon/UI/Attributes0{(int)type}.png" : "";
 
-    private static Color ColorOf(string hex) => Color.TryParse(hex, out var color) ? color : Color.Black;
+    /// <summary>Shows a kind of weapon and an element by their numbers in the tables. One that has no sign is hidden.</summary>
+    public static void SetSigns(Image weaponSign, int weaponType, Image elementSign, int damageType)
+    {
+        SetSign(weaponSign, GetWeaponTypeImgPath((eWeaponType)weaponType));
+        SetSign(elementSign, GetDmgTypeImgPath((eDamageType)damageType));
+    }
+
+    /// <param name="hex">Such as "#FF0000".</param>
+    public static Color ColorOf(string hex) => Color.TryParse(hex, out var color) ? color : Color.Black;
+
+    private static void SetSign(Image sign, string address)
+    {
+        sign.SetActive(address != "");
+        SetRawImage(sign, address, hideWhenFailed: true);
+    }
 }

@@ -43,7 +43,7 @@ public sealed partial class UILobbyMain
         Lead(static () => UITeamActor.Open(GlobalDefine.TeamIdMin), _shortcutTeam, _btnTeam);
         Lead(static () => Routes.ToRanking(GlobalEnum.eOperationType.None), _btnRank);
         Lead(static () => Routes.ToAnnouncements(page: 0), _btnBullettin);
-        Lead(Routes.ToActors, _shortcutCharacter, _btnActor);
+        Lead(UIActorList.Open, _shortcutCharacter, _btnActor);
         Lead(Routes.ToGacha, _shortcutRecruit, _btnRecruit);
         Lead(static () => UIWeaponList.Open(), _btnWeapon);
         Lead(Routes.ToBag, _btnItem);

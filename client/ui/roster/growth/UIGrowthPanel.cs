@@ -1,0 +1,46 @@
+using static LanternDrift.Records.GlobalEnum;
+
+namespace LanternDrift.Client;
+
+/// <summary>
+/// A panel that shows what a step of growth would bring and cost, and asks the server for it. The preview comes from the
+/// tables and stores; nothing changes before the reply.
+/// </summary>
+public abstract class UIGrowthPanel : UIPanelBase
+{
+    [Bound] protected Button _btnOK = null!;
+    [Bound] private Button _btnClose = null!;
+    [Bound] private Label _textCost = null!;
+
+    protected static long Gold => LogicPlayer.Instance.GetAttr(eAttrID.eAttrID_Gold);
+
+    public abstract void UpdateUI();
+
+    /// <summary>"have/need", with the first number red when it falls short.</summary>
+    protected static string GetNeedText(long have, long need, string colorWhenEnough)
+    {
+        var haveText = UITools.GetColorText($"{have}", have < need ? GlobalDefine.ColorRed : colorWhenEnough);
+        return UITools.GetLocalizeText("ui_general_4", haveText, need);
+    }
+
+    /// <summary>The gold for a step, from a run of variables. A step outside that run reads variable 0.</summary>
+    /// <param name="step">0 for the first.</param>
+    protected static int GetPrice(eVarIntKey first, eVarIntKey last, long step)
+    {
+        var key = (long)first + step;
+        var isPriced = step >= 0 && key <= (long)last;
+        return GameDataManager.GetVarInt(isPriced ? (int)key : 0);
+    }
+
+    /// <summary>An override calls this one first.</summary>
+    protected override void OnCreate()
+    {
+        _btnOK.Interactable = false;
+        _btnOK.Clicked += Send;
+        _btnClose.Clicked += Close;
+    }
+
+    protected abstract void Send();
+
+    protected void UpdateCostGold(long cost) => _textCost.Text = GetNeedText(Gold, cost, GlobalDefine.ColorBlack);
+}

@@ -1,0 +1,28 @@
+namespace LanternDrift.Client;
+
+/// <summary>The items that a step of growth costs, beside what the player has. Its template is UI/Common/CostRow.include.</summary>
+public sealed class CostRow : Component
+{
+    [Bound] private List<UINeedItemIcon> _needItemIcons = [];
+
+    /// <summary>Whether the player has all that is shown.</summary>
+    public bool IsEnough => _needItemIcons.Where(icon => icon.SceneObject.Active).All(icon => icon.IsEnough);
+
+    public static uint Held(uint itemId) => LogicItem.Instance.DataMgr.GetAmountByBaseId(itemId);
+
+    public static bool AreHeld(IEnumerable<ItemAmount> costs) => costs.All(cost => Held(cost.Id) >= cost.Count);
+
+    /// <summary>Shows as many as there are cells.</summary>
+    public void Show(IEnumerable<ItemAmount> costs)
+    {
+        _needItemIcons.ShowFirst(0);
+        foreach (var (icon, cost) in _needItemIcons.Zip(costs))
+        {
+            icon.SetActive(true);
+            icon.SetData(cost.Id);
+            icon.SetRedirection(true);
+            icon.NeedAmount = cost.Count;
+            icon.OwnAmount = Held(cost.Id);
+        }
+    }
+}

@@ -1,0 +1,84 @@
+namespace LanternDrift.Client;
+
+/// <summary>The weapon that the actor carries, and the ways to improve or swap it.</summary>
+public sealed class ActorPage_Weapon : ActorPageBase
+{
+    [Bound] private SceneObject _bgWeaponInfo = null!;
+    [Bound] private Image _imgWeaponIcon = null!;
+    [Bound] private List<Image> _imgRarityList = [];
+    [Bound] private Image _imgWeaponType = null!;
+    [Bound] private Image _imgDmgType = null!;
+    [Bound] private Label _textName = null!;
+    [Bound] private Label _textLv = null!;
+    [Bound] private AttrRows _attrRows = null!;
+    [Bound] private Label _textArsenal = null!;
+    [Bound] private Button _btnEnhance = null!;
+    [Bound] private Button _btnSwap = null!;
+    [Bound] private Button _btnArsenal = null!;
+
+    public override ActorPageMgr.ePageType GetPageType() => ActorPageMgr.ePageType.Weapon;
+
+    public override void UpdateUI()
+    {
+        UpdateBasic();
+        UpdateStatus();
+        SetBtnState();
+    }
+
+    public WeaponObj? GetWeaponObj() => OwnedActor is { } actor ? LogicWeapon.Instance.DataMgrGuid.Get(actor.WeaponGuid) : null;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _btnEnhance.Clicked += OnBtnEnhance;
+        _btnSwap.Clicked += OnBtnSwap;
+        _btnArsenal.Clicked += OnBtnArsenal;
+    }
+
+    private void UpdateBasic()
+    {
+        if (GetWeaponObj() is not { } weapon)
+        {
+            _bgWeaponInfo.Active = false;
+            return;
+        }
+
+        if (GameDataManager.GetData<CDatasetWeaponData>(weapon.Baseid) is not { } row) return;
+
+        _bgWeaponInfo.Active = true;
+        _textName.Text = UITools.GetLocalizeText(row.Name);
+        UITools.SetRawImage(_imgWeaponIcon, row.Icon, hideWhenFailed: true);
+        UITools.SetSigns(_imgWeaponType, row.DMClass, _imgDmgType, row.DMType);
+        _imgRarityList.ShowFirst(row.Rarity);
+    }
+
+    private void UpdateStatus()
+    {
+        if (GetWeaponObj() is not { } weapon) return;
+        if (GameDataManager.GetData<CDatasetWeapon_lvData>(weapon.Lv) is null) return;
+        if (WeaponGrowth.GetArsenalText(weapon.Baseid) is not { } arsenalText) return;
+
+        _textLv.Text = UITools.GetLocalizeText("ui_general_4", weapon.Lv, LogicWeapon.GetMaxLv(weapon.Baseid, weapon.Rank));
+        _attrRows.ShowWeapon(weapon);
+        _textArsenal.Text = arsenalText;
+    }
+
+    private void SetBtnState()
+    {
+        var hasWeapon = GetWeaponObj() is not null;
+        _btnEnhance.Interactable = hasWeapon;
+        _btnSwap.Interactable = hasWeapon;
+    }
+
+    private void OnBtnEnhance()
+    {
+        if (GetWeaponObj() is { } weapon) UIWeaponList.Open(weapon.Guid);
+    }
+
+    private void OnBtnSwap() => UIWeaponSwap.Open(BaseId);
+
+    private void OnBtnArsenal()
+    {
+        if (GetWeaponObj() is { } weapon) UIWeaponArsenal.Open(weapon.Baseid);
+    }
+}
