@@ -12,16 +12,25 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
     private const int MostPages = 4;
     private const long MostIdleBytes = 96 << 20;
 
+    /// <summary>By then the player has let go of the window's edge, and the pictures have taken their new sizes.</summary>
+    private const int FramesAfterResize = 30;
+
     private readonly Dictionary<(Picture Picture, SKSizeI Size), Raster> _rasters = [];
     private readonly List<AtlasPage> _pages = [];
     private bool _hasGrown;
+    private Vector2 _screenSize = Screen.Size;
+    private int _frameToRelease = -1;
 
     public int Frame { get; private set; }
 
     /// <summary>Pixels are given back only here, so that a raster handed out during a frame lasts until it is drawn.</summary>
     public void BeginFrame()
     {
-        if (_hasGrown) Tidy();
+        if (_screenSize != Screen.Size) _frameToRelease = Frame + FramesAfterResize;
+        _screenSize = Screen.Size;
+
+        if (Frame == _frameToRelease) ReleaseOldSizes();
+        else if (_hasGrown) Tidy(MostIdleBytes);
         _hasGrown = false;
         Frame++;
     }
@@ -112,7 +121,15 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
         return (ink, !pixels.ContainsAnyInRange(0u, 0xFEFFFFFFu));
     }
 
-    private void Tidy()
+    /// <summary>Both the graphics library and the heap keep what is given back, for sizes that will not come again.</summary>
+    private void ReleaseOldSizes()
+    {
+        Tidy(mostIdleBytes: 0);
+        context?.PurgeUnlockedResources(scratchResourcesOnly: true);
+        NativeHeap.Trim();
+    }
+
+    private void Tidy(long mostIdleBytes)
     {
         if (_pages.Count > MostPages)
         {
@@ -126,7 +143,7 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
         foreach (var (key, raster) in idle.OrderByDescending(entry => entry.Value.LastUse).ToList())
         {
             idleBytes += raster.OwnImage!.Info.BytesSize;
-            if (idleBytes > MostIdleBytes) Drop(key);
+            if (idleBytes > mostIdleBytes) Drop(key);
         }
     }
 

@@ -13,11 +13,17 @@ internal sealed class FontFace
 
     private readonly SKFont _font;
 
-    // Unhinted advances scale evenly, so a text breaks at the same words in every window.
-    private FontFace(SKTypeface typeface) => _font = new SKFont(typeface, MeasuringSize)
+    private FontFace(SKTypeface typeface)
     {
-        LinearMetrics = true, Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias,
-    };
+        // Unhinted advances scale evenly, so a text breaks at the same words in every window.
+        _font = new SKFont(typeface, MeasuringSize)
+        {
+            LinearMetrics = true, Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias,
+        };
+        Kerning = new Kerning(typeface);
+    }
+
+    public Kerning Kerning { get; }
 
     public static FontFace Of(SKTypeface typeface)
     {

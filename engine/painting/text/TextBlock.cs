@@ -61,6 +61,8 @@ internal sealed class TextBlock
 
             index += length;
         }
+
+        Kern();
     }
 
     /// <summary>Breaks the text into lines of at most this width. A word that is longer than a line is split.</summary>
@@ -167,6 +169,19 @@ internal sealed class TextBlock
     private static void Finish(List<Run> runs, uint? color)
     {
         if (color is { } argb && _builder.Build() is { } blob) runs.Add(new Run(blob, argb));
+    }
+
+    private void Kern()
+    {
+        var letters = CollectionsMarshal.AsSpan(_letters);
+        for (var i = 0; i + 1 < letters.Length; i++)
+        {
+            var glyph = letters[i].Glyph;
+            if (glyph.Face is null || glyph.Face != letters[i + 1].Glyph.Face) continue;
+
+            var shift = glyph.Face.Kerning.Between(letters[i].Character, letters[i + 1].Character);
+            letters[i] = letters[i] with { Glyph = glyph with { Advance = glyph.Advance + shift } };
+        }
     }
 
     private void AddLine(int start, int end)

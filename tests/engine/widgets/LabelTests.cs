@@ -27,6 +27,14 @@ public sealed class LabelTests : WidgetRun
         Assert.Equal(lines, string.Join('|', label.ShownLines));
     }
 
+    [Theory]
+    [InlineData("AV", true), InlineData("To", true), InlineData("11", false), InlineData("灯笼", false)]
+    public void Letters_that_lean_on_each_other_move_together(string pair, bool isKerned)
+    {
+        Show($"<text name='Pair' text='{pair}'/><text name='Alone' text='{pair[0]}'/>");
+        Assert.Equal(isKerned, Hand.Find<Label>("Pair").OffsetOf(1) < Hand.Find<Label>("Alone").OffsetOf(1));
+    }
+
     [Fact]
     public void A_name_with_tags_shows_as_it_was_typed()
     {
