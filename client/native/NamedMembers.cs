@@ -10,11 +10,11 @@ namespace LanternDrift.Client;
 /// </summary>
 internal static class NamedMembers
 {
-    private const BindingFlags Flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+    private const BindingFlags _fieldFlags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     private static readonly Dictionary<(Type Class, string Name, Type Value), MemberInfo?> _values = [];
-    private static readonly Dictionary<(Type Class, string Name), int> _csMethodCacheDic = [];
-    private static readonly List<Action<NativeComponent, nint>> _csMethodCacheList = [];
+    private static readonly Dictionary<(Type Class, string Name), MethodCacheData> _csMethodCacheDic = [];
+    private static readonly List<MethodCacheData> _csMethodCacheList = [];
 
     public static T Get<T>(NativeComponent component, string name, T fallback)
     {
@@ -51,24 +51,24 @@ internal static class NamedMembers
     /// <summary>The lasting number of a class's method that takes one address, or -1. No other method can be called.</summary>
     public static int MethodIndex(Type type, string name)
     {
-        if (_csMethodCacheDic.TryGetValue((type, name), out var index)) return index;
+        if (_csMethodCacheDic.TryGetValue((type, name), out var known)) return known._Index;
 
-        var method = type.GetMethods(Flags).FirstOrDefault(method =>
+        var method = type.GetMethods(_fieldFlags).FirstOrDefault(method =>
             method.Name == name && !method.IsGenericMethod
             && method.GetParameters() is [var only] && only.ParameterType == typeof(nint));
         if (method is null) return -1;
 
-        var (component, block) = (Expression.Parameter(typeof(NativeComponent)), Expression.Parameter(typeof(nint)));
-        var call = Expression.Call(Expression.Convert(component, type), method, block);
-        _csMethodCacheList.Add(Expression.Lambda<Action<NativeComponent, nint>>(call, component, block).Compile());
-        return _csMethodCacheDic[(type, name)] = _csMethodCacheList.Count - 1;
+        var entry = new MethodCacheData(method, _csMethodCacheList.Count, $"{type.Name}.{name}");
+        _csMethodCacheList.Add(entry);
+        _csMethodCacheDic[(type, name)] = entry;
+        return entry._Index;
     }
 
     public static void Call(NativeComponent component, int methodIndex, nint block)
     {
         try
         {
-            if ((uint)methodIndex < (uint)_csMethodCacheList.Count) _csMethodCacheList[methodIndex](component, block);
+            if ((uint)methodIndex < (uint)_csMethodCacheList.Count) _csMethodCacheList[methodIndex].Invoke(component, block);
         }
         catch (Exception exception)
         {
@@ -81,8 +81,22 @@ internal static class NamedMembers
         var type = component.GetType();
         if (_values.TryGetValue((type, name, typeof(T)), out var member)) return member;
 
-        member = type.GetFields(Flags).FirstOrDefault(field => field.Name == name && field.FieldType == typeof(T));
-        member ??= type.GetProperties(Flags).FirstOrDefault(found => found.Name == name && found.PropertyType == typeof(T));
+        member = type.GetFields(_fieldFlags).FirstOrDefault(field => field.Name == name && field.FieldType == typeof(T));
+        member ??= type.GetProperties(_fieldFlags).FirstOrDefault(found => found.Name == name && found.PropertyType == typeof(T));
         return _values[(type, name, typeof(T))] = member;
+    }
+
+    private sealed record MethodCacheData(MethodInfo _MethodInfo, int _Index, string _Name)
+    {
+        /// <summary>Compiled once, since the battle calls some of these many times a frame.</summary>
+        public Action<NativeComponent, nint> Invoke { get; } = Compile(_MethodInfo);
+
+        private static Action<NativeComponent, nint> Compile(MethodInfo method)
+        {
+            var component = Expression.Parameter(typeof(NativeComponent));
+            var block = Expression.Parameter(typeof(nint));
+            var call = Expression.Call(Expression.Convert(component, method.ReflectedType!), method, block);
+            return Expression.Lambda<Action<NativeComponent, nint>>(call, component, block).Compile();
+        }
     }
 }

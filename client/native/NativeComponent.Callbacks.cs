@@ -16,13 +16,15 @@ public abstract unsafe partial class NativeComponent
     {
         var (values, transforms) = (Values, Transforms);
         EntryPoints.RegistComponentValueCallback(
-            (nint)values.GetString, (nint)values.GetInt, (nint)values.GetFloat, (nint)values.GetVector3, (nint)values.GetBool,
-            (nint)values.SetString, (nint)values.SetInt, (nint)values.SetFloat, (nint)values.SetVector3, (nint)values.SetBool);
+            (nint)values.getString, (nint)values.getInt, (nint)values.getFloat, (nint)values.getVector3, (nint)values.getBool,
+            (nint)values.setString, (nint)values.setInt, (nint)values.setFloat, (nint)values.setVector3, (nint)values.setBool);
         EntryPoints.RegistComponentTransformCallback(
-            (nint)transforms.GetPos, (nint)transforms.GetRot, (nint)transforms.GetScale,
-            (nint)transforms.SetPos, (nint)transforms.SetRot, (nint)transforms.SetScale);
+            (nint)transforms.getLocaltPos, (nint)transforms.getLocalRot, (nint)transforms.getLocalScale,
+            (nint)transforms.setLocalPos, (nint)transforms.setLocalRot, (nint)transforms.setLocalScale);
         EntryPoints.RegistComponentFunctionCallback(
-            (nint)Functions.ByName, (nint)Functions.ByCacheName, (nint)Functions.ByCacheIndex);
+            (nint)Functions.doCSFunciton,
+            (nint)Functions.doCSFunctionByCacheName,
+            (nint)Functions.doCSFunctionByCacheIndex);
     }
 
     /// <summary>Block: a member's name, then room for its <c>uint[]</c>, whose size is given in bytes.</summary>
@@ -63,16 +65,16 @@ public abstract unsafe partial class NativeComponent
     internal sealed class ValueCallbacks
     {
         /// <summary>The library releases the text that it gets.</summary>
-        public readonly delegate* unmanaged<int, NString, NString, nint> GetString = &OnGetString;
-        public readonly delegate* unmanaged<int, NString, int, int> GetInt = &OnGetInt;
-        public readonly delegate* unmanaged<int, NString, float, float> GetFloat = &OnGetFloat;
-        public readonly delegate* unmanaged<int, NString, Vector3, Vector3> GetVector3 = &OnGetVector3;
-        public readonly delegate* unmanaged<int, NString, int, int> GetBool = &OnGetBool;
-        public readonly delegate* unmanaged<int, NString, NString, void> SetString = &OnSetString;
-        public readonly delegate* unmanaged<int, NString, int, void> SetInt = &OnSetInt;
-        public readonly delegate* unmanaged<int, NString, float, void> SetFloat = &OnSetFloat;
-        public readonly delegate* unmanaged<int, NString, Vector3, void> SetVector3 = &OnSetVector3;
-        public readonly delegate* unmanaged<int, NString, int, void> SetBool = &OnSetBool;
+        public readonly delegate* unmanaged<int, NString, NString, nint> getString = &OnGetString;
+        public readonly delegate* unmanaged<int, NString, int, int> getInt = &OnGetInt;
+        public readonly delegate* unmanaged<int, NString, float, float> getFloat = &OnGetFloat;
+        public readonly delegate* unmanaged<int, NString, Vector3, Vector3> getVector3 = &OnGetVector3;
+        public readonly delegate* unmanaged<int, NString, int, int> getBool = &OnGetBool;
+        public readonly delegate* unmanaged<int, NString, NString, void> setString = &OnSetString;
+        public readonly delegate* unmanaged<int, NString, int, void> setInt = &OnSetInt;
+        public readonly delegate* unmanaged<int, NString, float, void> setFloat = &OnSetFloat;
+        public readonly delegate* unmanaged<int, NString, Vector3, void> setVector3 = &OnSetVector3;
+        public readonly delegate* unmanaged<int, NString, int, void> setBool = &OnSetBool;
 
         [UnmanagedCallersOnly]
         private static nint OnGetString(int index, NString name, NString fallback) =>
@@ -109,49 +111,53 @@ public abstract unsafe partial class NativeComponent
     /// <summary>Local values; rotations are angles in degrees.</summary>
     internal sealed class TransformCallbacks
     {
-        public readonly delegate* unmanaged<int, Vector3> GetPos = &OnGetPos, GetRot = &OnGetRot, GetScale = &OnGetScale;
-        public readonly delegate* unmanaged<int, Vector3, void> SetPos = &OnSetPos, SetRot = &OnSetRot, SetScale = &OnSetScale;
+        public readonly delegate* unmanaged<int, Vector3> getLocaltPos = &_getLoaclPos;
+        public readonly delegate* unmanaged<int, Vector3> getLocalRot = &_getLoaclRot;
+        public readonly delegate* unmanaged<int, Vector3> getLocalScale = &_getLoaclScale;
+        public readonly delegate* unmanaged<int, Vector3, void> setLocalPos = &_setLoaclPos;
+        public readonly delegate* unmanaged<int, Vector3, void> setLocalRot = &_setLoaclRot;
+        public readonly delegate* unmanaged<int, Vector3, void> setLocalScale = &_setLoaclScale;
 
         [UnmanagedCallersOnly]
-        private static Vector3 OnGetPos(int index) => ObjectAt(index)?.LocalPosition ?? default;
+        private static Vector3 _getLoaclPos(int index) => ObjectAt(index)?.LocalPosition ?? default;
 
         [UnmanagedCallersOnly]
-        private static Vector3 OnGetRot(int index) => ObjectAt(index)?.LocalAngles ?? default;
+        private static Vector3 _getLoaclRot(int index) => ObjectAt(index)?.LocalAngles ?? default;
 
         [UnmanagedCallersOnly]
-        private static Vector3 OnGetScale(int index) => ObjectAt(index)?.LocalScale ?? default;
+        private static Vector3 _getLoaclScale(int index) => ObjectAt(index)?.LocalScale ?? default;
 
         [UnmanagedCallersOnly]
-        private static void OnSetPos(int index, Vector3 value) => ObjectAt(index)?.LocalPosition = value;
+        private static void _setLoaclPos(int index, Vector3 value) => ObjectAt(index)?.LocalPosition = value;
 
         [UnmanagedCallersOnly]
-        private static void OnSetRot(int index, Vector3 value) => ObjectAt(index)?.LocalAngles = value;
+        private static void _setLoaclRot(int index, Vector3 value) => ObjectAt(index)?.LocalAngles = value;
 
         [UnmanagedCallersOnly]
-        private static void OnSetScale(int index, Vector3 value) => ObjectAt(index)?.LocalScale = value;
+        private static void _setLoaclScale(int index, Vector3 value) => ObjectAt(index)?.LocalScale = value;
     }
 
     internal sealed class FunctionCallbacks
     {
-        public readonly delegate* unmanaged<int, NString, nint, void> ByName = &OnCallByName;
+        public readonly delegate* unmanaged<int, NString, nint, void> doCSFunciton = &_doCSFunction;
 
         /// <summary>Calls the method and returns its cache index, or -1.</summary>
-        public readonly delegate* unmanaged<int, NString, nint, int> ByCacheName = &OnCallByCacheName;
-        public readonly delegate* unmanaged<int, int, nint, void> ByCacheIndex = &OnCallByCacheIndex;
+        public readonly delegate* unmanaged<int, NString, nint, int> doCSFunctionByCacheName = &_doCSFunctionByCache;
+        public readonly delegate* unmanaged<int, int, nint, void> doCSFunctionByCacheIndex = &_doCSFunctionByCache;
 
         [UnmanagedCallersOnly]
-        private static void OnCallByName(int index, NString name, nint block)
+        private static void _doCSFunction(int index, NString name, nint block)
         {
             if (IndexToReference(index) is { } component && Call(component, name, block) < 0)
                 Log.Error($"CSFunction error : {name}");
         }
 
         [UnmanagedCallersOnly]
-        private static int OnCallByCacheName(int index, NString name, nint block) =>
+        private static int _doCSFunctionByCache(int index, NString name, nint block) =>
             IndexToReference(index) is { } component ? Call(component, name, block) : -1;
 
         [UnmanagedCallersOnly]
-        private static void OnCallByCacheIndex(int index, int method, nint block)
+        private static void _doCSFunctionByCache(int index, int method, nint block)
         {
             if (IndexToReference(index) is { } component) NamedMembers.Call(component, method, block);
         }

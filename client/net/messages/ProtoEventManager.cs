@@ -37,9 +37,9 @@ public static class ProtoEventManager
         {
             foreach (var entry in entries)
             {
-                var receivers = LiveObjectsOf(entry.Type);
+                var receivers = LiveObjectsOf(entry.type);
                 if (receivers.Length == 0) continue;
-                message = entry.Handler.MessageFrom(buffer, message);
+                message = entry.doEvent.MessageFrom(buffer, message);
                 Serve(entry, receivers, message);
             }
         }
@@ -58,7 +58,7 @@ public static class ProtoEventManager
         {
             foreach (var method in type.GetMethods(InstanceMethods))
             {
-                if (method.GetCustomAttribute<RegistProtoEvent>() is { } mark && ProtoHandler.Bind(type, method) is { } handler)
+                if (method.GetCustomAttribute<RegistProtoEvent>() is { } mark && DoEvent.Bind(type, method) is { } handler)
                     Add(mark._ID, new DoEventData(type, PriorityOf(type), handler));
             }
         }
@@ -81,7 +81,7 @@ public static class ProtoEventManager
     private static void Add(eMsgID id, DoEventData entry)
     {
         if (!_eventPool.TryGetValue(id, out var entries)) _eventPool[id] = entries = [];
-        entries.Insert(entries.FindLastIndex(earlier => earlier.Priority >= entry.Priority) + 1, entry);
+        entries.Insert(entries.FindLastIndex(earlier => earlier.priority >= entry.priority) + 1, entry);
     }
 
     private static int PriorityOf(Type type) =>
@@ -93,11 +93,11 @@ public static class ProtoEventManager
     {
         foreach (var receiver in receivers)
         {
-            var live = LiveObjectsOf(entry.Type);
+            var live = LiveObjectsOf(entry.type);
             if (live != receivers && !live.Contains(receiver)) continue;
             try
             {
-                entry.Handler.Call(receiver, message);
+                entry.doEvent.Call(receiver, message);
             }
             catch (Exception exception)
             {
@@ -106,5 +106,5 @@ public static class ProtoEventManager
         }
     }
 
-    private readonly record struct DoEventData(Type Type, int Priority, ProtoHandler Handler);
+    private readonly record struct DoEventData(Type type, int priority, DoEvent doEvent);
 }

@@ -43,7 +43,7 @@ public sealed class APIGateway : IAPIGateway
 
     public static APIGateway Create(string? baseUrl, string packageName, string? udid, APIGatewayHeadersBuilder? headersBuilder)
     {
-        var gateway = new Builder().BaseUrl(baseUrl).RestApiClient(HTTPFactory.CreateHTTPClient()).Build();
+        var gateway = new Builder().BaseUrl(baseUrl).RestApiClient(new HTTPFactory().CreateHTTPClient()).Build();
         gateway.SetHeadersBuilder(headersBuilder
             ?? new APIGatewayDefaultHeadersBuilder(packageName, SDKConfig.GatewayKey, SDKConfig.GatewayName, udid));
         return gateway;

@@ -121,7 +121,7 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
         return (ink, !pixels.ContainsAnyInRange(0u, 0xFEFFFFFFu));
     }
 
-    /// <summary>Both the graphics library and the heap keep what is given back, for sizes that will not come again.</summary>
+    /// <summary>The graphics library and the heap keep what is given back, for sizes that will not come again.</summary>
     private void ReleaseOldSizes()
     {
         Tidy(mostIdleBytes: 0);

@@ -27,37 +27,37 @@ public sealed unsafe class CallbackTests : IDisposable
         var held = GameCenterPlugin.Exports.Find(_probe._NativeComponentPtr)!.Library.Client;
 
         Assert.Equal(
-            new(GetString: (nint)Values.GetString, SetString: (nint)Values.SetString,
-                GetInt: (nint)Values.GetInt, SetInt: (nint)Values.SetInt,
-                GetFloat: (nint)Values.GetFloat, SetFloat: (nint)Values.SetFloat,
-                GetVector3: (nint)Values.GetVector3, SetVector3: (nint)Values.SetVector3,
-                GetBool: (nint)Values.GetBool, SetBool: (nint)Values.SetBool),
+            new(GetString: (nint)Values.getString, SetString: (nint)Values.setString,
+                GetInt: (nint)Values.getInt, SetInt: (nint)Values.setInt,
+                GetFloat: (nint)Values.getFloat, SetFloat: (nint)Values.setFloat,
+                GetVector3: (nint)Values.getVector3, SetVector3: (nint)Values.setVector3,
+                GetBool: (nint)Values.getBool, SetBool: (nint)Values.setBool),
             held.Values);
         Assert.Equal(
-            new(GetLocalPos: (nint)Transforms.GetPos, SetLocalPos: (nint)Transforms.SetPos,
-                GetLocalRot: (nint)Transforms.GetRot, SetLocalRot: (nint)Transforms.SetRot,
-                GetLocalScale: (nint)Transforms.GetScale, SetLocalScale: (nint)Transforms.SetScale),
+            new(GetLocalPos: (nint)Transforms.getLocaltPos, SetLocalPos: (nint)Transforms.setLocalPos,
+                GetLocalRot: (nint)Transforms.getLocalRot, SetLocalRot: (nint)Transforms.setLocalRot,
+                GetLocalScale: (nint)Transforms.getLocalScale, SetLocalScale: (nint)Transforms.setLocalScale),
             held.Transforms);
         Assert.Equal(
-            new(ByName: (nint)Functions.ByName, ByCacheName: (nint)Functions.ByCacheName,
-                ByCacheIndex: (nint)Functions.ByCacheIndex),
+            new(ByName: (nint)Functions.doCSFunciton, ByCacheName: (nint)Functions.doCSFunctionByCacheName,
+                ByCacheIndex: (nint)Functions.doCSFunctionByCacheIndex),
             held.Functions);
     }
 
     [Fact]
     public void Members_of_every_type_are_written_and_read_by_name()
     {
-        Values.SetInt(_index, N("_count"), 3);
-        Values.SetFloat(_index, N("Speed"), 1.5f);
-        Values.SetVector3(_index, N("Aim"), new Vector3(1, 2, 3));
-        Values.SetBool(_index, N("Lit"), 7);
-        Values.SetString(_index, N("Title"), N("燈"));
+        Values.setInt(_index, N("_count"), 3);
+        Values.setFloat(_index, N("Speed"), 1.5f);
+        Values.setVector3(_index, N("Aim"), new Vector3(1, 2, 3));
+        Values.setBool(_index, N("Lit"), 7);
+        Values.setString(_index, N("Title"), N("燈"));
 
-        Assert.Equal(3, Values.GetInt(_index, N("_count"), -1));
-        Assert.Equal(1.5f, Values.GetFloat(_index, N("Speed"), -1));
-        Assert.Equal(new Vector3(1, 2, 3), Values.GetVector3(_index, N("Aim"), default));
-        Assert.Equal(1, Values.GetBool(_index, N("Lit"), 0));
-        var title = Values.GetString(_index, N("Title"), default);
+        Assert.Equal(3, Values.getInt(_index, N("_count"), -1));
+        Assert.Equal(1.5f, Values.getFloat(_index, N("Speed"), -1));
+        Assert.Equal(new Vector3(1, 2, 3), Values.getVector3(_index, N("Aim"), default));
+        Assert.Equal(1, Values.getBool(_index, N("Lit"), 0));
+        var title = Values.getString(_index, N("Title"), default);
         Assert.Equal("燈", new NString(title));
         Marshal.FreeCoTaskMem(title);
     }
@@ -65,38 +65,38 @@ public sealed unsafe class CallbackTests : IDisposable
     [Fact]
     public void Another_type_a_private_member_of_the_base_or_a_missing_component_gives_the_default()
     {
-        Assert.Equal(-1, Values.GetFloat(_index, N("_count"), -1));
-        Assert.Equal(-5, Values.GetInt(_index, N("_componentIndex"), -5));
-        Assert.Equal(-1, Values.GetInt(Nobody, N("_count"), -1));
-        Assert.Equal(0, Values.GetString(_index, N("Nothing"), default));
-        Assert.Equal(Vector3.Zero, Transforms.GetScale(Nobody));
-        Assert.Equal(-1, Functions.ByCacheName(Nobody, N("AddCS"), 0));
+        Assert.Equal(-1, Values.getFloat(_index, N("_count"), -1));
+        Assert.Equal(-5, Values.getInt(_index, N("_componentIndex"), -5));
+        Assert.Equal(-1, Values.getInt(Nobody, N("_count"), -1));
+        Assert.Equal(0, Values.getString(_index, N("Nothing"), default));
+        Assert.Equal(Vector3.Zero, Transforms.getLocalScale(Nobody));
+        Assert.Equal(-1, Functions.doCSFunctionByCacheName(Nobody, N("AddCS"), 0));
     }
 
     [Fact]
     public void Placement_crosses_as_local_values_with_angles_from_0_to_360()
     {
-        Transforms.SetPos(_index, new Vector3(1, 2, 3));
-        Transforms.SetScale(_index, new Vector3(2));
-        Transforms.SetRot(_index, new Vector3(0, -90, 0));
+        Transforms.setLocalPos(_index, new Vector3(1, 2, 3));
+        Transforms.setLocalScale(_index, new Vector3(2));
+        Transforms.setLocalRot(_index, new Vector3(0, -90, 0));
 
         Assert.Equal((new Vector3(1, 2, 3), new Vector3(2)), (_probe.SceneObject.LocalPosition, _probe.SceneObject.LocalScale));
-        Assert.Equal((new Vector3(1, 2, 3), new Vector3(2)), (Transforms.GetPos(_index), Transforms.GetScale(_index)));
-        Assert.Equal(270, Transforms.GetRot(_index).Y, 0.01);
+        Assert.Equal((new Vector3(1, 2, 3), new Vector3(2)), (Transforms.getLocaltPos(_index), Transforms.getLocalScale(_index)));
+        Assert.Equal(270, Transforms.getLocalRot(_index).Y, 0.01);
     }
 
     [Fact]
     public void A_method_is_called_when_its_index_is_asked_for_and_by_that_index_afterwards()
     {
         var amount = 2;
-        var method = Functions.ByCacheName(_index, N("AddCS"), (nint)(&amount));
-        Assert.Equal(method, Functions.ByCacheName(_index, N("AddCS"), (nint)(&amount)));
-        Functions.ByCacheIndex(_index, method, (nint)(&amount));
-        Functions.ByName(_index, N("AddCS"), (nint)(&amount));
-        Functions.ByCacheIndex(_index, -1, (nint)(&amount));
-        Functions.ByCacheIndex(_index, int.MaxValue, (nint)(&amount));
+        var method = Functions.doCSFunctionByCacheName(_index, N("AddCS"), (nint)(&amount));
+        Assert.Equal(method, Functions.doCSFunctionByCacheName(_index, N("AddCS"), (nint)(&amount)));
+        Functions.doCSFunctionByCacheIndex(_index, method, (nint)(&amount));
+        Functions.doCSFunciton(_index, N("AddCS"), (nint)(&amount));
+        Functions.doCSFunctionByCacheIndex(_index, -1, (nint)(&amount));
+        Functions.doCSFunctionByCacheIndex(_index, int.MaxValue, (nint)(&amount));
 
-        Assert.Equal(8, Values.GetInt(_index, N("_count"), 0));
+        Assert.Equal(8, Values.getInt(_index, N("_count"), 0));
     }
 
     [Fact]
@@ -104,8 +104,8 @@ public sealed unsafe class CallbackTests : IDisposable
     {
         _run.ExpectError("CSFunction error : Destroy");
 
-        Assert.Equal(-1, Functions.ByCacheName(_index, N("Destroy"), 0));
-        Functions.ByName(_index, N("Destroy"), 0);
+        Assert.Equal(-1, Functions.doCSFunctionByCacheName(_index, N("Destroy"), 0));
+        Functions.doCSFunciton(_index, N("Destroy"), 0);
         _run.Step();
 
         Assert.False(_probe.IsDestroyed);
@@ -118,10 +118,10 @@ public sealed unsafe class CallbackTests : IDisposable
         _run.ExpectError("broken getter");
         _run.ExpectError("set method");
 
-        Functions.ByName(_index, N("FailCS"), 0);
-        Values.SetInt(_index, N("Broken"), 1);
+        Functions.doCSFunciton(_index, N("FailCS"), 0);
+        Values.setInt(_index, N("Broken"), 1);
 
-        Assert.Equal(-1, Values.GetInt(_index, N("Broken"), -1));
+        Assert.Equal(-1, Values.getInt(_index, N("Broken"), -1));
     }
 
     [Fact]
@@ -143,7 +143,7 @@ public sealed unsafe class CallbackTests : IDisposable
         var memory = stackalloc byte[24];
         var block = new TNativeStruct<NString, T> { v0 = N(member), v1 = value };
         block.Pack((nint)memory);
-        Functions.ByName(_index, N(function), (nint)memory);
+        Functions.doCSFunciton(_index, N(function), (nint)memory);
         block.UnPack((nint)memory);
         return block.v1;
     }

@@ -41,14 +41,14 @@ public sealed class TaskPumpTests : IDisposable
     {
         Time.Scale = 0.5f;
         var delayer = new Delayer(_pump);
-        delayer.Schedule(() => _done += " game", 2);
-        delayer.Schedule(() => _done += " ignored", 0);
-        new AccurateDelayer(_pump).Schedule(() => _done += "real", 2);
+        delayer.Schedule(new Note(this, " game"), 2);
+        delayer.Schedule(new Note(this, " ignored"), 0);
+        new AccurateDelayer(_pump).Schedule(new Note(this, "real"), 2);
 
         _run.StepSeconds(3);
         Assert.Equal("real", _done);
         _run.StepSeconds(2);
-        delayer.Schedule(() => _done += " again", 0);
+        delayer.Schedule(new Note(this, " again"), 0);
         _run.Step(3);
         Assert.Equal("real game again", _done);
     }
@@ -57,11 +57,17 @@ public sealed class TaskPumpTests : IDisposable
     public void A_timer_runs_at_once_and_then_every_period_until_it_is_cancelled_for_good()
     {
         var timer = new Tessel.SDK.Foundation.Scheduler.Timer(_pump);
-        timer.Schedule(() => _done += "t", 1);
+        timer.Schedule(new Note(this, "t"), 1);
         _run.StepSeconds(2.5f);
         timer.Cancel();
         _run.StepSeconds(2);
-        timer.Schedule(() => _done += "x", 1);
+        timer.Schedule(new Note(this, "x"), 1);
         Assert.Equal("ttt", _done);
+    }
+
+    private sealed class Note(TaskPumpTests test, string text)
+        : Delayer.IDelayerTask, AccurateDelayer.IDelayerTask, Tessel.SDK.Foundation.Scheduler.Timer.ITimerTask
+    {
+        public void Run() => test._done += text;
     }
 }

@@ -4,69 +4,87 @@ using LanternDrift.Client;
 // A namespace of its own, because the game has a Timer too.
 namespace Tessel.SDK.Foundation.Scheduler;
 
-/// <summary>Runs one task at a time on the SDK's pump. Once cancelled, it stays so.</summary>
+/// <summary>Runs one task at a time on the SDK's pump, and ignores another meanwhile. Once cancelled, it stays so.</summary>
 public abstract class TaskSchedule
 {
-    private bool _isScheduling;
+    private bool isScheduling;
 
-    protected bool IsCanceled { get; private set; }
+    protected bool isCanceled { get; private set; }
 
-    public void Cancel() => IsCanceled = true;
+    public void Cancel() => isCanceled = true;
 
-    /// <summary>Ignored while an earlier task waits.</summary>
-    public void Schedule(Action task, int seconds)
+    protected bool TryBegin()
     {
-        if (_isScheduling) return;
-        _isScheduling = true;
-        Begin(task, seconds);
-    }
+        if (isScheduling) return false;
 
-    protected abstract void Begin(Action task, int seconds);
+        isScheduling = true;
+        return true;
+    }
 
     protected void Finish(Action task)
     {
-        if (!IsCanceled) Log.Guarded(task);
-        _isScheduling = false;
+        if (!isCanceled) Log.Guarded(task);
+        isScheduling = false;
     }
 }
 
 /// <summary>Runs its task once, after seconds of game time.</summary>
 public sealed class Delayer(ITaskManager taskManager) : TaskSchedule
 {
-    protected override void Begin(Action task, int seconds)
+    public interface IDelayerTask
     {
-        taskManager.AddRunnable(() => taskManager.StartRoutine(Delay()));
+        void Run();
+    }
 
-        IEnumerator Delay()
-        {
-            yield return Wait.Seconds(seconds);
-            Finish(task);
-        }
+    public void Schedule(IDelayerTask task, int delay)
+    {
+        if (TryBegin()) taskManager.AddRunnable(() => taskManager.StartRoutine(Delay(task, delay)));
+    }
+
+    private IEnumerator Delay(IDelayerTask task, int delay)
+    {
+        yield return Wait.Seconds(delay);
+        Finish(task.Run);
     }
 }
 
 /// <summary>Runs its task once, after seconds of real time.</summary>
 public sealed class AccurateDelayer(ITaskManager taskManager) : TaskSchedule
 {
-    protected override void Begin(Action task, int seconds) => taskManager.AddTimerTask(() => Finish(task), seconds);
+    public interface IDelayerTask
+    {
+        void Run();
+    }
+
+    public void Schedule(IDelayerTask task, int delay)
+    {
+        if (TryBegin()) taskManager.AddTimerTask(() => Finish(task.Run), delay);
+    }
 }
 
 /// <summary>Runs its task at once, and then every so many seconds of game time.</summary>
 public sealed class Timer(ITaskManager taskManager) : TaskSchedule
 {
-    protected override void Begin(Action task, int seconds)
+    public interface ITimerTask
     {
-        task();
-        taskManager.AddRunnable(() => taskManager.StartRoutine(Repeat()));
+        void Run();
+    }
 
-        IEnumerator Repeat()
+    public void Schedule(ITimerTask scheduleTask, int period)
+    {
+        if (!TryBegin()) return;
+
+        scheduleTask.Run();
+        taskManager.AddRunnable(() => taskManager.StartRoutine(Repeat(scheduleTask, period)));
+    }
+
+    private IEnumerator Repeat(ITimerTask scheduleTask, int period)
+    {
+        while (true)
         {
-            while (true)
-            {
-                yield return Wait.Seconds(seconds);
-                if (IsCanceled) yield break;
-                task();
-            }
+            yield return Wait.Seconds(period);
+            if (isCanceled) yield break;
+            scheduleTask.Run();
         }
     }
 }

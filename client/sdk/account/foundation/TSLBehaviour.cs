@@ -23,32 +23,32 @@ public interface ITaskManager
 /// </summary>
 public class TSLBehaviour : Component, ITaskManager
 {
-    private readonly List<Runnable> _runnables = [];
-    private readonly List<TimerTask> _timerTasks = [];
+    private readonly List<Runnable> runnables = [];
+    private readonly List<TimerTask> timerTasks = [];
 
     public void AddRunnable(Runnable runnable)
     {
         Say("AddRunnable");
-        lock (_runnables) _runnables.Add(runnable);
+        lock (runnables) runnables.Add(runnable);
     }
 
     public void AddTimerTask(Runnable runnable, float delay)
     {
         Say("addTimerTask");
-        lock (_timerTasks) _timerTasks.Add(new TimerTask(runnable, Time.UnscaledNow + delay));
+        lock (timerTasks) timerTasks.Add(new TimerTask(runnable, Time.UnscaledNow + delay));
     }
 
     public void RemoveRunnable(Runnable runnable)
     {
         Say("RemoveRunnable");
-        lock (_runnables) _runnables.Remove(runnable);
+        lock (runnables) runnables.Remove(runnable);
     }
 
     public void RemoveTimerTask(Runnable runnable)
     {
-        lock (_timerTasks)
+        lock (timerTasks)
         {
-            if (_timerTasks.FindIndex(task => task.Runnable == runnable) is >= 0 and var index) _timerTasks.RemoveAt(index);
+            if (timerTasks.FindIndex(task => task.Runnable == runnable) is >= 0 and var index) timerTasks.RemoveAt(index);
         }
     }
 
@@ -56,23 +56,23 @@ public class TSLBehaviour : Component, ITaskManager
 
     protected override void OnUpdate()
     {
-        if (TakeOldest(_runnables) is not { } runnable) return;
+        if (TakeOldest(runnables) is not { } runnable) return;
         Say("null != action");
         runnable();
     }
 
     protected override void OnFixedUpdate()
     {
-        if (TakeOldest(_timerTasks) is not { } task) return;
+        if (TakeOldest(timerTasks) is not { } task) return;
         Say("null != timerTask");
-        if (task.NextExecutionTime < Time.UnscaledNow)
+        if (task.nextExecutionTime < Time.UnscaledNow)
         {
             Say("timerTask.Runnable?.Invoke()");
             task.Runnable();
         }
         else
         {
-            lock (_timerTasks) _timerTasks.Add(task);
+            lock (timerTasks) timerTasks.Add(task);
         }
     }
 
@@ -88,5 +88,5 @@ public class TSLBehaviour : Component, ITaskManager
 
     private static void Say(string text) => UniformLogger.Info("TesselBehaviour", text);
 
-    private sealed record TimerTask(Runnable Runnable, double NextExecutionTime);
+    private sealed record TimerTask(Runnable Runnable, double nextExecutionTime);
 }

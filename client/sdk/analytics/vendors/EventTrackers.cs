@@ -33,9 +33,26 @@ public sealed class EventFliter(VendorLog log, IEnumerable<string> discardEventN
     }
 }
 
+/// <summary>Sends one of the publisher's events to a vendor that knows it under a name of its own.</summary>
+public interface IEventTracker
+{
+    void SendEvent(CustomParams? customParams);
+}
+
+/// <summary>All trackers work alike: each is a row of its vendor's table, and that vendor's way of sending.</summary>
+public sealed class TableEventTracker(EventMapping mapping, Action<EventMapping, CustomParams> send) : IEventTracker
+{
+    /// <summary>The trackers of a vendor's table, by the publisher's names of the events.</summary>
+    public static Dictionary<string, IEventTracker> AllOf(
+        Dictionary<string, EventMapping> mappings, Action<EventMapping, CustomParams> send) =>
+        mappings.ToDictionary(row => row.Key, IEventTracker (row) => new TableEventTracker(row.Value, send));
+
+    public void SendEvent(CustomParams? customParams) => send(mapping, customParams ?? []);
+}
+
 /// <summary>A row of a vendor's table: how it knows one of the publisher's events under a name of its own.</summary>
 /// <param name="Tag">Its name in the log.</param>
-public sealed record EventTracker(string Tag, string VendorEvent)
+public sealed record EventMapping(string Tag, string VendorEvent)
 {
     private const string TAG = "AbstractBaseEventTracker";
 

@@ -6,13 +6,13 @@ public sealed class VekADVendorAppsflyer(IAppsFlyer sdk, string devKey, string a
 
     private static readonly VendorLog _log = new("Appsflyer");
 
-    private static readonly EventFliter _eventFliter = new(_log,
+    private static readonly EventFliter eventFliter = new(_log,
     [
         "vek_spend_virtual_currency", "vek_earn_virtual_currency", "vek_level_up", "vek_unlock_achievement", "vek_purchase",
         "vek_ad_click", "vek_ad_impression", .. EventFliter.GameplayEvents,
     ]);
 
-    private static readonly Dictionary<string, EventTracker> _eventTrackers = new()
+    private static readonly Dictionary<string, EventMapping> _mappings = new()
     {
         [StandardEventName.PlatformVersionAbove] =
             new("PlatformVersionAboveEventTracker", StandardEventName.PlatformVersionAbove),
@@ -42,6 +42,8 @@ public sealed class VekADVendorAppsflyer(IAppsFlyer sdk, string devKey, string a
 
     public VekADVendorType VendorType => VekADVendorType.AppsFlyer;
 
+    private Dictionary<string, IEventTracker> _eventTrackers => field ??= TableEventTracker.AllOf(_mappings, SendMapped);
+
     public void SetIsDebug(bool shouldEnable) => _shouldEnable = shouldEnable;
 
     public void Initialize(string gameId)
@@ -57,7 +59,7 @@ public sealed class VekADVendorAppsflyer(IAppsFlyer sdk, string devKey, string a
 
     public void SendEvent(string name, CustomParams? customParams)
     {
-        if (_eventFliter.IsDiscard(name))
+        if (eventFliter.IsDiscard(name))
         {
             _log.Say(TAG, $"{name} is discard");
             return;
@@ -66,7 +68,7 @@ public sealed class VekADVendorAppsflyer(IAppsFlyer sdk, string devKey, string a
         var tracker = _eventTrackers.GetValueOrDefault(name);
         _log.Say(TAG, $"{name} is SecondEvent: {tracker is not null}");
         if (tracker is null) Track(name, customParams);
-        else sdk.SendEvent(tracker.VendorEvent, AsTexts(tracker.GenerateParameters(customParams, _log)));
+        else tracker.SendEvent(customParams);
     }
 
     public void Track(string name, CustomParams? extraInfos)
@@ -89,4 +91,7 @@ public sealed class VekADVendorAppsflyer(IAppsFlyer sdk, string devKey, string a
         foreach (var (key, value) in parameters) texts[key] = $"{value}";
         return texts;
     }
+
+    private void SendMapped(EventMapping mapping, CustomParams received) =>
+        sdk.SendEvent(mapping.VendorEvent, AsTexts(mapping.GenerateParameters(received, _log)));
 }

@@ -9,14 +9,14 @@ public sealed class VekADVendorFacebook(IFacebook sdk) : VekADVendor
 
     private static readonly VendorLog _log = new("Facebook");
 
-    private static readonly EventFliter _eventFliter = new(_log,
+    private static readonly EventFliter eventFliter = new(_log,
     [
         StandardEventName.SignUp, StandardEventName.AppLaunch, StandardEventName.PlatformVersionAbove, "vek_tutorial_begin",
         "vek_join_group", "vek_earn_virtual_currency", StandardEventName.MarketResearchSignUp, .. EventFliter.GameplayEvents,
         "VEK_AD_PRICE",
     ]);
 
-    private static readonly Dictionary<string, EventTracker> _eventTrackers = new()
+    private static readonly Dictionary<string, EventMapping> _mappings = new()
     {
         [Purchase] = new("PurchaseEventTracker", Purchase)
         {
@@ -66,6 +66,8 @@ public sealed class VekADVendorFacebook(IFacebook sdk) : VekADVendor
 
     public VekADVendorType VendorType => VekADVendorType.Facebook;
 
+    private Dictionary<string, IEventTracker> _eventTrackers => field ??= TableEventTracker.AllOf(_mappings, SendMapped);
+
     public void Initialize(string gameId)
     {
         _log.Say(TAG, "Init");
@@ -75,7 +77,7 @@ public sealed class VekADVendorFacebook(IFacebook sdk) : VekADVendor
 
     public void SendEvent(string name, CustomParams? customParams)
     {
-        if (_eventFliter.IsDiscard(name))
+        if (eventFliter.IsDiscard(name))
         {
             _log.Say(TAG, $"{name} is discard");
             return;
@@ -84,7 +86,7 @@ public sealed class VekADVendorFacebook(IFacebook sdk) : VekADVendor
         var tracker = _eventTrackers.GetValueOrDefault(name);
         _log.Say(TAG, $"{name} is SecondEvent: {tracker is not null}");
         if (tracker is null) Track(name, customParams ?? []);
-        else SendTracked(name, tracker, customParams ?? []);
+        else tracker.SendEvent(customParams);
     }
 
     public void TrackUninstall(string customParam) { }
@@ -95,17 +97,18 @@ public sealed class VekADVendorFacebook(IFacebook sdk) : VekADVendor
         sdk.ActivateApp();
     }
 
-    private void SendTracked(string name, EventTracker tracker, CustomParams received)
+    private void SendMapped(EventMapping mapping, CustomParams received)
     {
-        var parameters = tracker.GenerateParameters(received, _log);
-        if (name == Purchase)
+        var parameters = mapping.GenerateParameters(received, _log);
+        if (mapping == _mappings[Purchase])
         {
             var details = received.GetValueOrDefault("vek_purchase_parameters") as IDictionary<string, object?>;
             sdk.LogPurchase(Number("vek_purchase_amount"), $"{received.GetValueOrDefault("vek_purchase_currency")}", details);
         }
         else
         {
-            sdk.LogAppEvent(tracker.VendorEvent, name == Spend ? Number("vek_spend_virtual_currency_value") : null, parameters);
+            float? value = mapping == _mappings[Spend] ? Number("vek_spend_virtual_currency_value") : null;
+            sdk.LogAppEvent(mapping.VendorEvent, value, parameters);
         }
 
         float Number(string key) => Convert.ToSingle(received.GetValueOrDefault(key));

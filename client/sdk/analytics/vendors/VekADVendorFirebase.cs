@@ -6,13 +6,13 @@ public sealed class VekADVendorFirebase(IFirebase sdk) : VekADVendor
 
     private static readonly VendorLog _log = new("Firebase");
 
-    private static readonly EventFliter _eventFliter = new(_log,
+    private static readonly EventFliter eventFliter = new(_log,
     [
         "vek_purchase", "vek_complete_registration", "vek_ad_click", "vek_ad_impression",
         StandardEventName.MarketResearchSignUp, "VEK_AD_PRICE",
     ]);
 
-    private static readonly Dictionary<string, EventTracker> _eventTrackers = new()
+    private static readonly Dictionary<string, EventMapping> _mappings = new()
     {
         [StandardEventName.SignUp] = new("SignUpEventTracker", StandardEventName.SignUp)
         {
@@ -65,9 +65,11 @@ public sealed class VekADVendorFirebase(IFirebase sdk) : VekADVendor
         },
     };
 
-    private volatile bool _isAvailable;
+    private volatile bool isAvailable;
 
     public VekADVendorType VendorType => VekADVendorType.Firebase;
+
+    private Dictionary<string, IEventTracker> _eventTrackers => field ??= TableEventTracker.AllOf(_mappings, SendMapped);
 
     public void Initialize(string gameId)
     {
@@ -75,8 +77,8 @@ public sealed class VekADVendorFirebase(IFirebase sdk) : VekADVendor
         sdk.CheckAndFixDependenciesAsync().ContinueWith(check =>
         {
             var status = check.IsCompletedSuccessfully ? check.Result : DependencyStatus.Unavailable;
-            _isAvailable = status == DependencyStatus.Available;
-            if (_isAvailable) sdk.DefaultInstance();
+            isAvailable = status == DependencyStatus.Available;
+            if (isAvailable) sdk.DefaultInstance();
             else Log.Error($"Could not resolve all Firebase dependencies: {status}");
             sdk.SetAnalyticsCollectionEnabled(true);
         }, TaskContinuationOptions.ExecuteSynchronously);
@@ -84,7 +86,7 @@ public sealed class VekADVendorFirebase(IFirebase sdk) : VekADVendor
 
     public void SendEvent(string name, CustomParams? customParams)
     {
-        if (!_isAvailable || _eventFliter.IsDiscard(name))
+        if (!isAvailable || eventFliter.IsDiscard(name))
         {
             _log.Say(TAG, "请检测手机上的谷歌服务是否正常。|| ");
             return;
@@ -99,7 +101,7 @@ public sealed class VekADVendorFirebase(IFirebase sdk) : VekADVendor
         }
 
         _log.Say(TAG, "SecondEventTracker SendEvent");
-        sdk.LogEvent(tracker.VendorEvent, [.. tracker.GenerateParameters(customParams, _log).Select(GenerateParameter)]);
+        tracker.SendEvent(customParams);
     }
 
     public void TrackUninstall(string customParam) { }
@@ -108,7 +110,7 @@ public sealed class VekADVendorFirebase(IFirebase sdk) : VekADVendor
     public void GetFirebaseAnalyticsInstanceId(Action<Task<string>> continuation) => sdk.GetAnalyticsInstanceIdAsync()
         .ContinueWith(task => GameLoop.Post(() => continuation(task)), TaskContinuationOptions.ExecuteSynchronously);
 
-    private static EventTracker Bare(string tag, string vendorEvent) => new(tag, vendorEvent) { Prepare = _ => [] };
+    private static EventMapping Bare(string tag, string vendorEvent) => new(tag, vendorEvent) { Prepare = _ => [] };
 
     private static CustomParams InDollars(CustomParams received)
     {
@@ -118,6 +120,9 @@ public sealed class VekADVendorFirebase(IFirebase sdk) : VekADVendor
 
     private static FirebaseParameter GenerateParameter(KeyValuePair<string, object?> entry) =>
         entry.Value is long or double or string ? new(entry.Key, entry.Value) : new("", "");
+
+    private void SendMapped(EventMapping mapping, CustomParams received) =>
+        sdk.LogEvent(mapping.VendorEvent, [.. mapping.GenerateParameters(received, _log).Select(GenerateParameter)]);
 
     private void SendCustomEvent(string name, CustomParams customParams)
     {

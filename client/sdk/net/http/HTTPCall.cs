@@ -33,7 +33,7 @@ public interface HTTPTaskResultCallback
 /// <summary>A request that is ready to go.</summary>
 public sealed class HTTPCall(HTTPTask task) : IHTTPCall, HTTPTaskResultCallback
 {
-    private HTTPCallback? _httpCallback;
+    private HTTPCallback? httpCallback;
 
     /// <summary>The SDK can't call a request back: it goes on, and its callback comes.</summary>
     public bool Cancel(bool mayInterruptIfRunning) => true;
@@ -41,30 +41,45 @@ public sealed class HTTPCall(HTTPTask task) : IHTTPCall, HTTPTaskResultCallback
     public void Execute(HTTPCallback? callback)
     {
         UniformLogger.Info(nameof(HTTPCall), "task execute");
-        _httpCallback = callback;
-        task.Callback = this;
+        httpCallback = callback;
+        task.SetHTTPTaskResultCallback(this);
         task.Run();
     }
 
     public void OnResult(HTTPRequest request, HTTPResponse? response, HTTPException? exception)
     {
-        if (exception is not null) _httpCallback?.OnConnectionError(request, exception);
-        else _httpCallback?.OnResponse(request, response!);
+        if (exception is not null) httpCallback?.OnConnectionError(request, exception);
+        else httpCallback?.OnResponse(request, response!);
     }
 }
 
+/// <summary>Makes one attempt at a task.</summary>
+public delegate void TaksRunnable(HTTPTask task);
+
+/// <summary>Completes the attempt whose transport has finished.</summary>
+public delegate void HTTPRequestReturn(HTTPTask task, bool canRetry);
+
 /// <summary>A request on its way through one attempt, or two.</summary>
-public sealed class HTTPTask(Action<HTTPTask> runnable, HTTPRequest request, IHTTPConnection connection)
+public sealed class HTTPTask(TaksRunnable httpRunnable, HTTPRequest request, IHTTPConnection urlConnection)
 {
+    private HTTPTaskResultCallback? taskResultCallback;
+
     public HTTPRequest Request => request;
 
-    public IHTTPConnection Connection => connection;
+    public IHTTPConnection Connection => urlConnection;
 
-    public HTTPTaskResultCallback? Callback { get; set; }
+    public void SetHTTPTaskResultCallback(HTTPTaskResultCallback callback) => taskResultCallback = callback;
 
-    public void Run() => runnable(this);
+    public void Run() => httpRunnable(this);
 
-    public void InvokeCallback(HTTPTaskResult result) => Callback?.OnResult(request, result.Response, result.Exception);
+    public void InvokeCallback(HTTPTaskResult result) => taskResultCallback?.OnResult(request, result.Response, result.Exception);
+}
+
+/// <summary>Leads from the transport back to the client.</summary>
+public sealed class HTTPConnectionResponseListener(HTTPRequestReturn requestReturn, HTTPTask task, bool canRetry)
+    : ResponseListener
+{
+    public void OnResponse(IHTTPConnection connection) => requestReturn(task, canRetry);
 }
 
 /// <summary>How one attempt ended.</summary>

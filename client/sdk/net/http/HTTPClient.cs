@@ -13,9 +13,14 @@ public interface IHTTPClient
     void RemoveHTTPInterceptor(HTTPInterceptor interceptor);
 }
 
-public static class HTTPFactory
+public interface IHTTPFactory
 {
-    public static IHTTPClient CreateHTTPClient() =>
+    IHTTPClient CreateHTTPClient();
+}
+
+public sealed class HTTPFactory : IHTTPFactory
+{
+    public IHTTPClient CreateHTTPClient() =>
         new HTTPClient(TSLConfigurationManager.SharedInstance().GetConfiguration().Behaviour);
 }
 
@@ -28,8 +33,8 @@ public sealed class HTTPClient(ITaskManager taskManager) : IHTTPClient
 
     private const string TAG = "HTTPClient";
 
-    private readonly List<HTTPInterceptor> _interceptors = [];
-    private TextMap _headers = [];
+    private readonly List<HTTPInterceptor> tesselInterceptorsValue = [];
+    private TextMap headersValues = [];
     private HTTPRequestConfig _defaults = new();
 
     public void SetSoTimeout(int ms) => _defaults = _defaults with { ReadTimeOut = Math.Max(ms, SO_TIMEOUT_MIN) };
@@ -37,14 +42,14 @@ public sealed class HTTPClient(ITaskManager taskManager) : IHTTPClient
     public void SetConnectionTimeout(int ms) =>
         _defaults = _defaults with { ConnectTimeOut = Math.Max(ms, CONNECTION_TIMEOUT_MIN) };
 
-    public void SetHeaders(TextMap headers) => _headers = headers;
+    public void SetHeaders(TextMap headers) => headersValues = headers;
 
     public void AddHTTPInterceptor(HTTPInterceptor? interceptor)
     {
-        if (interceptor is not null) _interceptors.Add(interceptor);
+        if (interceptor is not null) tesselInterceptorsValue.Add(interceptor);
     }
 
-    public void RemoveHTTPInterceptor(HTTPInterceptor interceptor) => _interceptors.Remove(interceptor);
+    public void RemoveHTTPInterceptor(HTTPInterceptor interceptor) => tesselInterceptorsValue.Remove(interceptor);
 
     public IHTTPCall Request(HTTPRequest request) => Request(request, null);
 
@@ -91,7 +96,8 @@ public sealed class HTTPClient(ITaskManager taskManager) : IHTTPClient
             var processed = Prepare(task.Request);
             var canRetry = processed.Config?.ShouldRetry ?? false;
             UniformLogger.Info(TAG, $"request 基础重试机制：{canRetry}");
-            var failure = Dispatch(processed, task.Connection, _ => RequestReturn(task, canRetry));
+            var listener = new HTTPConnectionResponseListener(RequestReturn, task, canRetry);
+            var failure = Dispatch(processed, task.Connection, listener);
             return failure is null ? null : Failed(task, canRetry, failure);
         }
         catch (Exception exception)
@@ -105,7 +111,7 @@ public sealed class HTTPClient(ITaskManager taskManager) : IHTTPClient
     /// <summary>The interceptors work on a copy, so that a second attempt starts from what the caller gave.</summary>
     private HTTPRequest Prepare(HTTPRequest request)
     {
-        request.Headers.AddHeaders(_headers);
+        request.Headers.AddHeaders(headersValues);
         if (request.HeadersDelegate is { } source)
         {
             UniformLogger.Info(TAG, "custom headers delegate.");
@@ -113,7 +119,7 @@ public sealed class HTTPClient(ITaskManager taskManager) : IHTTPClient
         }
 
         var copy = request.NewBuilder().Build();
-        foreach (var interceptor in _interceptors) interceptor.InterceptRequest(copy);
+        foreach (var interceptor in tesselInterceptorsValue) interceptor.InterceptRequest(copy);
         return copy;
     }
 
@@ -159,7 +165,7 @@ public sealed class HTTPClient(ITaskManager taskManager) : IHTTPClient
         try
         {
             var response = ReadResponse(task.Connection);
-            foreach (var interceptor in _interceptors) interceptor.InterceptResponse(task.Request, response);
+            foreach (var interceptor in tesselInterceptorsValue) interceptor.InterceptResponse(task.Request, response);
             return new HTTPTaskResult(canRetry, response);
         }
         catch (Exception exception)
@@ -171,7 +177,8 @@ public sealed class HTTPClient(ITaskManager taskManager) : IHTTPClient
     private HTTPTaskResult Failed(HTTPTask task, bool canRetry, HTTPException failure)
     {
         // Guarded, or a failing interceptor would leave the caller waiting for ever.
-        foreach (var interceptor in _interceptors) Log.Guarded(() => interceptor.InterceptException(task.Request, failure));
+        foreach (var interceptor in tesselInterceptorsValue)
+            Log.Guarded(() => interceptor.InterceptException(task.Request, failure));
         return new HTTPTaskResult(canRetry, Exception: failure);
     }
 

@@ -3,7 +3,18 @@ using System.Collections;
 namespace LanternDrift.Client;
 
 /// <summary>Called once, when the transport has finished well or badly.</summary>
-public delegate void ResponseListener(IHTTPConnection connection);
+public interface ResponseListener
+{
+    void OnResponse(IHTTPConnection connection);
+}
+
+public delegate void HTTPConnect(HTTPRequest request, ResponseListener listener);
+
+/// <summary>A request that waits for its turn in the task pump.</summary>
+public sealed class HTTPConnectionTask(HTTPConnect connect, HTTPRequest request, ResponseListener listener)
+{
+    public void Run() => connect(request, listener);
+}
 
 /// <summary>The transport of one request. Until it has finished, it reads as one that failed.</summary>
 public interface IHTTPConnection
@@ -38,18 +49,18 @@ public interface IHTTPConnection
 /// <summary>Sends a request through the engine, when its turn comes in the SDK's task pump.</summary>
 public sealed class HTTPConnection(ITaskManager taskManager) : IHTTPConnection
 {
-    private WebCall? _webRequest;
-    private TextMap _headers = [];
+    private WebCall? webRequest;
+    private TextMap headersValue = [];
     private HTTPRequestConfig _config = new();
-    private string? _contentType;
+    private string? contentType;
 
-    private WebReply? Reply => _webRequest?.Result;
+    private WebReply? Reply => webRequest?.Result;
 
     public void OpenConnection(HTTPRequest request) => Say("create android native HTTPURLConnection");
 
     public bool IsConnected() => true;
 
-    public void Headers(TextMap headers) => _headers = headers;
+    public void Headers(TextMap headers) => headersValue = headers;
 
     public void SetDoInput(bool doInput) => _config = _config with { DoInput = doInput };
 
@@ -72,9 +83,9 @@ public sealed class HTTPConnection(ITaskManager taskManager) : IHTTPConnection
 
     public void Patch(HTTPRequest request, ResponseListener listener) => Queue("patch", HttpMethod.Patch, request, listener);
 
-    public void Disconnect() => _webRequest?.Abort();
+    public void Disconnect() => webRequest?.Abort();
 
-    public int GetResponseCode() => _webRequest is { IsDone: true } ? Reply?.Status ?? 0 : -1;
+    public int GetResponseCode() => webRequest is { IsDone: true } ? Reply?.Status ?? 0 : -1;
 
     public TextMap? GetHeaderFields()
     {
@@ -84,13 +95,13 @@ public sealed class HTTPConnection(ITaskManager taskManager) : IHTTPConnection
         return fields;
     }
 
-    public string? GetContentType() => _contentType;
+    public string? GetContentType() => contentType;
 
     public bool IsHTTPError() => GetResponseCode() is -1 or >= HTTPStatusCode.BAD_REQUEST;
 
     public bool IsNetworkError() => Reply is null;
 
-    public string Error() => _webRequest?.Error ?? (Reply?.Status >= HTTPStatusCode.BAD_REQUEST ? $"HTTP {Reply.Status}" : "");
+    public string Error() => webRequest?.Error ?? (Reply?.Status >= HTTPStatusCode.BAD_REQUEST ? $"HTTP {Reply.Status}" : "");
 
     public byte[]? GetResponse() => Reply?.Body;
 
@@ -99,16 +110,20 @@ public sealed class HTTPConnection(ITaskManager taskManager) : IHTTPConnection
     private void Queue(string step, HttpMethod method, HTTPRequest request, ResponseListener listener)
     {
         Say(step);
-        taskManager.AddRunnable(() =>
-        {
-            Say($"{step}Connect");
-            Say($"{step}Internal");
-            var body = method == HttpMethod.Get ? null : request.Body ?? new HTTPPostRequestBody(null);
-            if (body is not null) Say($"{step}Internal {(body.ContentType == HTTPRequestBody.JsonType ? "json" : "form")}");
-            _contentType = body?.ContentType;
-            _webRequest = new WebCall(method, request.URL!, body is null ? null : body.GetBytes() ?? []);
-            taskManager.StartRoutine(SendWebRequest(_webRequest, listener));
-        });
+        HTTPConnect connect = (request, listener) => Connect(step, method, request, listener);
+        taskManager.AddRunnable(new HTTPConnectionTask(connect, request, listener).Run);
+    }
+
+    private void Connect(string step, HttpMethod method, HTTPRequest request, ResponseListener listener)
+    {
+        Say($"{step}Connect");
+        Say($"{step}Internal");
+        var body = method == HttpMethod.Get ? null : request.Body ?? new HTTPPostRequestBody(null);
+        if (body is not null) Say($"{step}Internal {(body.ContentType == HTTPRequestBody.JsonType ? "json" : "form")}");
+
+        contentType = body?.ContentType;
+        webRequest = new WebCall(method, request.URL!, body is null ? null : body.GetBytes() ?? []);
+        taskManager.StartRoutine(SendWebRequest(webRequest, listener));
     }
 
     private IEnumerator SendWebRequest(WebCall call, ResponseListener listener)
@@ -116,18 +131,18 @@ public sealed class HTTPConnection(ITaskManager taskManager) : IHTTPConnection
         Say("sendWebRequest pre");
         call.TimeoutSeconds = (_config.ConnectTimeOut + _config.ReadTimeOut) / 1000;
         Say($"webRequest.timeout:{call.TimeoutSeconds}");
-        foreach (var (name, value) in _headers)
+        foreach (var (name, value) in headersValue)
         {
             Say($"key:{name}");
             call.Headers[name] = value ?? "";
         }
 
         if (string.IsNullOrEmpty(call.Headers.GetValueOrDefault("Charset"))) call.Headers["Charset"] = "UTF-8";
-        if (!string.IsNullOrEmpty(_contentType)) call.Headers["Content-Type"] = _contentType;
+        if (!string.IsNullOrEmpty(contentType)) call.Headers["Content-Type"] = contentType;
         yield return call.Send();
 
         Say("sendWebRequest ok");
         if (IsHTTPError() || IsNetworkError()) Say(Error());
-        listener(this);
+        listener.OnResponse(this);
     }
 }

@@ -25,41 +25,42 @@ public sealed class HTTPRequest
 
     public sealed class Builder
     {
-        private string? _url;
-        private string _method = GET;
-        private TextMap? _headers;
-        private HTTPRequestHeadersDelegate? _headersDelegate;
-        private HTTPRequestBody? _body;
-        private HTTPRequestConfig? _config;
+        private string? urlValue;
+        private string methodValue = GET;
+        private TextMap? headersValue;
+        private HTTPRequestHeadersDelegate? headersDelegateValue;
+        private HTTPRequestBody? bodyValue;
+        private HTTPRequestConfig? httpRequestConfig;
 
         public static string URLAppendQuery(string url, TextMap? parameters) => parameters is { Count: > 0 }
             ? $"{url}{(url.Contains('?') ? '&' : '?')}{HTTPParamsSignHelper.Join(parameters, isEncode: true)}"
             : url;
 
-        public Builder URL(string? url) => With(out _url, url);
+        public Builder URL(string? url) => With(out urlValue, url);
 
         public Builder URL(string url, TextMap? parameters) => URL(URLAppendQuery(url, parameters));
 
-        public Builder Method(string method) => With(out _method, method);
+        public Builder Method(string method) => With(out methodValue, method);
 
-        public Builder Headers(TextMap? headers) => With(out _headers, headers);
+        public Builder Headers(TextMap? headers) => With(out headersValue, headers);
 
-        public Builder HeadersDelegate(HTTPRequestHeadersDelegate? source) => With(out _headersDelegate, source);
+        public Builder HeadersDelegate(HTTPRequestHeadersDelegate? source) => With(out headersDelegateValue, source);
 
-        public Builder Body(HTTPRequestBody? body) => With(out _body, body);
+        public Builder Body(HTTPRequestBody? body) => With(out bodyValue, body);
 
-        public Builder RequestConfig(HTTPRequestConfig? config) => With(out _config, config);
+        public Builder RequestConfig(HTTPRequestConfig? config) => With(out httpRequestConfig, config);
 
-        public Builder SetEnableDoOutput(bool enable) => RequestConfig((_config ?? new()) with { DoOutput = enable });
+        public Builder SetEnableDoOutput(bool enable) =>
+            RequestConfig((httpRequestConfig ?? new()) with { DoOutput = enable });
 
         public HTTPRequest Build() => new()
         {
-            URL = _url,
-            Method = _method,
-            Headers = new() { Headers = new TextMap(_headers) },
-            HeadersDelegate = _headersDelegate,
-            Body = _body,
-            Config = _config,
+            URL = urlValue,
+            Method = methodValue,
+            Headers = new() { Headers = new TextMap(headersValue) },
+            HeadersDelegate = headersDelegateValue,
+            Body = bodyValue,
+            Config = httpRequestConfig,
         };
 
         private Builder With<T>(out T part, T value)
