@@ -97,9 +97,7 @@ public sealed partial class LogicWorld
         {
             arsenal.Add(entry = new() { Value = NewWeapon(weaponGUID, weaponID) });
             addLV--;
-            _BattleSelectList
-                .Find(card => (owned && card.WeaponGUID == weaponGUID) || (card.ToActor == 0 && card.WeaponID == weaponID))
-                ?.ToActor = actorID;
+            CandidateTaken(actorID, weaponGUID, weaponID)?.ToActor = actorID;
         }
 
         ref var weapon = ref entry.Value;
@@ -132,6 +130,15 @@ public sealed partial class LogicWorld
     private static void HandOver(int actorID, ArsenalWeaponData weapon)
     {
         if (Actor.FindByID(actorID) is { } view) Actor.SetWeaponC.Do(view, weapon);
+    }
+
+    // Two members may bring the same table weapon. It is the taker's own candidate that is taken, where there is one.
+    private BattleSelectItemData? CandidateTaken(int actorID, ulong weaponGUID, int weaponID)
+    {
+        if (weaponGUID != 0) return _BattleSelectList.Find(card => card.WeaponGUID == weaponGUID);
+
+        var free = _BattleSelectList.FindAll(card => card.ToActor == 0 && card.WeaponID == weaponID);
+        return free.Find(card => card.FromActor == actorID) ?? free.FirstOrDefault();
     }
 
     private ClassStruct<ArsenalWeaponData>? HeldBy(int actorID, int weaponID) =>
