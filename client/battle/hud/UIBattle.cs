@@ -1,42 +1,225 @@
 namespace LanternDrift.Client;
 
-/// <summary>The battle's HUD. It has no template yet: what it would show only leaves a line in the log.</summary>
-public sealed class UIBattle : UIPanelBase
+/// <summary>The battle's HUD, and the panels that stop the fight: cards, merge, pause and result.</summary>
+public sealed partial class UIBattle : UIPanelBase
 {
-    public static UIBattle? Instance => UIManager.GetUIPanel<UIBattle>();
+    public const string Address = "AddressableBundle/UI/UIBattle/UIBattle" + Template.Extension;
 
-    public const string Address = "AddressableBundle/UI/UIBattle/UIBattle.prefab";
+    private const float FailureFadeSeconds = 3;
+    private const int BossHint = 1;
+    private const int RushHint = 2;
 
-    public UIBattle _UIBattleSelection => this;
+    private static readonly int _BossHash = Animator.Id("Boss");
+    private static readonly int _RushHash = Animator.Id("Rush");
+    private static readonly int _FireHash = Animator.Id("Fire");
 
-    public UIBattle _UIBattleJoystick => this;
+    /// <summary>All that belongs to the running fight. It leaves while a panel lies over it.</summary>
+    [Bound] private WidgetGroup _fightGroup = null!;
 
-    public static void AddBossHP(Mob mob) { }
+    [Bound] private Button _btnPause = null!;
+    [Bound] private Toggle _toggleAuto = null!;
+    [Bound] private SceneObject _markAuto = null!;
+    [Bound] private Animator _hintAnimator = null!;
+    [Bound] private Graphic _blackBG = null!;
 
-    public static void Hint(int type) { }
+    /// <summary>Whether a panel that isn't its own lies over it, such as a chest or a dialogue.</summary>
+    private bool _isBelowPanel;
 
-    public static void ShowTargetFX() { }
+    public static UIBattle? Instance { get; private set; }
 
-    public bool IsPauseBattle() => false;
+    [Bound] public UIBattleSelection _UIBattleSelection { get; private set; } = null!;
 
-    public void AddActor(Actor actor) { }
+    [Bound] public UIBattleCombine _UIBattleCombine { get; private set; } = null!;
 
-    public void AddBulletEXP(int bulletID, float waveExpRateTune) { }
+    [Bound] public UIBattleDetail _UIBattleDetail { get; private set; } = null!;
 
-    public void UpdateBattleLevel(bool initial) { }
+    [Bound] public UIBattleResult _UIBattleResult { get; private set; } = null!;
 
-    public void SetupSupportItem() { }
+    [Bound] public UIBattleJoystick _UIBattleJoystick { get; private set; } = null!;
 
-    public void SetDirectInputL(Action<Vector3, bool> callback) { }
+    /// <summary>Whether cards lie on the table: those of a level, of a support or of a merge.</summary>
+    internal bool IsChoosing => _UIBattleSelection.IsActive() || _UIBattleCombine.IsActive();
 
-    public void SetDirectInputR(Action<Vector3, bool> callback) { }
+    /// <summary>From the fade of a lost battle on, or from the result of a won one.</summary>
+    internal bool IsOver => _blackBG.IsActive() || _UIBattleResult.IsActive();
 
-    public static void ShowResult(UIBattleResult.State state, World.eFailType failType) =>
-        Log.Info($"Popup: battle result {state}");
+    /// <summary>A section that is only a dialogue hides the whole HUD.</summary>
+    private bool IsHidden => !RootCanvasGroup.BlocksPointer;
 
+    /// <summary>Loads the lobby.</summary>
+    /// <param name="onFinish">Runs when its scene has opened.</param>
     /// <param name="loadingEndCheckFunc">Tells when the screen that the player returns to is open.</param>
-    public static void LeaveBattle(Action? onFinish, Func<bool>? loadingEndCheckFunc) =>
+    public static void LeaveBattle(Action? onFinish, Func<bool>? loadingEndCheckFunc)
+    {
         SceneManager.Instance?.LoadScene(MainSystem._LobbyScenePath, onFinish: onFinish);
+        UILoading.AddEndCheck(loadingEndCheckFunc);
+    }
 
-    public void Setup(int sectionID) => Log.Info($"The HUD of section {sectionID} is asked for.");
+    /// <summary>Loads the lobby, and has it open the map of this stage.</summary>
+    public static void LeaveToMap(int stageID)
+    {
+        LobbyMain._OpenStageID = stageID;
+        LeaveBattle(null, static () => UIManager.IsOpen<UIWorld>() || UIManager.IsOpen<UISection>());
+    }
+
+    /// <summary>A victory shows at once, a defeat after a fade to black.</summary>
+    public static void ShowResult(UIBattleResult.State state, World.eFailType failType)
+    {
+        if (state == UIBattleResult.State.eSuccess) Instance?.OpenResult(state, failType);
+        else if (state == UIBattleResult.State.eFailed) Instance?.FadeToFailure(failType);
+    }
+
+    public static void OpenCombine(int actorID, ulong guid, int weaponID) =>
+        Instance?._UIBattleCombine.Setup(actorID, guid, weaponID);
+
+    public static void CloseCombine() => Instance?._UIBattleCombine.SetActive(false);
+
+    /// <summary>Plays the banner of a boss (1) or of a crowd (2).</summary>
+    public static void Hint(int type)
+    {
+        if (type == BossHint) Instance?._hintAnimator.SetTrigger(_BossHash);
+        else if (type == RushHint) Instance?._hintAnimator.SetTrigger(_RushHash);
+    }
+
+    /// <summary>For the moment when the library has set the stage up.</summary>
+    public void Setup(int sectionID)
+    {
+        UpdateBattleLevel(initial: true);
+        _sectoinData = GameDataManager.GetData<CDatasetStage_sectionData>(sectionID);
+        UpdateTime();
+        UpdateTarget();
+    }
+
+    /// <summary>Whether one of the HUD's own panels is open. A won battle isn't reported before it has closed.</summary>
+    public bool IsPauseBattle() => IsChoosing || _UIBattleResult.IsActive() || _UIBattleDetail.IsActive();
+
+    public void OnBtnPause()
+    {
+        if (IsOver || IsHidden) return;
+
+        _UIBattleDetail.SetActive(true);
+        _UIBattleDetail.EnableBtnResume();
+        _UIBattleDetail.EnableBtnLeave();
+    }
+
+    public override void OnTopEvent(bool onTop) => _isBelowPanel = !onTop;
+
+    protected override void OnCreate()
+    {
+        _btnPause.Clicked += OnBtnPause;
+
+        _skillBattleItem.SetActive(false);
+        _UIBattleSelection.SetActive(false);
+        _UIBattleResult.SetActive(false);
+        _UIBattleDetail.SetActive(false);
+        _BossHPItem.SetActive(false);
+        _targetItem._textCondition.Text = "";
+
+        Instance = this;
+        SetupAuto();
+        _lowHPRate = GameDataManager.GetVarInt(LowHPPercentVariable) * 0.01f;
+    }
+
+    protected override void OnStart()
+    {
+        _UltimateSkill.InitData(BurstSkillId);
+        _lowHP.Active = false;
+    }
+
+    protected override void OnUpdate()
+    {
+        UpdateSkills();
+        UpdateKillCount();
+        UpdateTime();
+        UpdateTarget();
+        UpdateLowHP();
+        UpdateBossHPs();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var isCovered = IsPauseBattle() || _isBelowPanel;
+        _fightGroup.Alpha = isCovered ? 0 : 1;
+
+        // The back key finds a button that is only faded out.
+        _btnPause.SetActive(!isCovered);
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        if (!focused) PauseForAbsence();
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (paused) PauseForAbsence();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_BossHPs.Count > 0) EndDangerMusic();
+        if (Instance == this) Instance = null;
+    }
+
+    [RegistUIMsg(UIMsgId.ShowBattleDetail)]
+    private void OnShowBattleDetail(EventParamBase _)
+    {
+        _UIBattleDetail.SetActive(true);
+        _UIBattleDetail.EnableBtnClose();
+    }
+
+    [RegistUIMsg(UIMsgId.BattlePause)]
+    private void OnBattlePause(EventParamBase _) => OnBtnPause();
+
+    private void PauseForAbsence()
+    {
+        if (!World.IsPause()) OnBtnPause();
+    }
+
+    private void SetupAuto()
+    {
+        var isOn = World.Instance is { } world && World.IsAutoPlayC.DoOut(world).v0 != 0;
+        _toggleAuto.Changed += OnToggleAuto;
+        _toggleAuto.SetSilently(isOn);
+        _markAuto.Active = isOn;
+
+        if (LogicWorld.Instance._SectionDataNow is not { } section) return;
+        if (GameDataManager.GetData<CDatasetStage_sectionData>(section.SectionID) is not { } row) return;
+
+        _toggleAuto.SetActive(row.NoneAuto == 0);
+    }
+
+    private void OnToggleAuto(bool isOn)
+    {
+        Analytics.BattleAuto(isOn);
+        if (World.Instance is { } world) World.SetAutoPlayC.Do(world, isOn ? 1 : 0);
+        _markAuto.Active = isOn;
+    }
+
+    private void FadeToFailure(World.eFailType failType)
+    {
+        if (IsOver) return;
+
+        _blackBG.Color = Color.Black with { A = 0 };
+        _blackBG.SetActive(true);
+        DelayAction.Add(SceneObject, FailureFadeSeconds, Finish, Darken);
+
+        void Darken(float seconds) => _blackBG.Alpha = Math.Min(1, _blackBG.Alpha + seconds / FailureFadeSeconds);
+
+        void Finish()
+        {
+            _blackBG.SetActive(false);
+            OpenResult(UIBattleResult.State.eFailed, failType);
+        }
+    }
+
+    private void OpenResult(UIBattleResult.State state, World.eFailType failType)
+    {
+        _UIBattleResult.SetState(state, failType);
+
+        // What is still open would lie over the result, or go on unseen below it.
+        _UIBattleDetail.SetActive(false);
+        _UIBattleSelection.SetActive(false);
+        _UIBattleCombine.SetActive(false);
+    }
 }

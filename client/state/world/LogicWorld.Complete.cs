@@ -61,12 +61,6 @@ public sealed partial class LogicWorld
         LogicLogin.Instance.Reconnect();
     }
 
-    private static void LeaveToMap(int stageID)
-    {
-        LobbyMain._OpenStageID = stageID;
-        UIBattle.LeaveBattle(null, static () => UIManager.IsOpen<UIWorld>() || UIManager.IsOpen<UISection>());
-    }
-
     private void SendCompletion(Stage_Complete_CS request)
     {
         UIScreenBlock.Lock(CompleteLock, LogInAgain);
@@ -116,7 +110,7 @@ public sealed partial class LogicWorld
 
         // The map asks the server what became of the run.
         RemoveInfo((int)request.BlockId);
-        if (wasFought) return () => LeaveToMap((int)request.StageId);
+        if (wasFought) return () => UIBattle.LeaveToMap((int)request.StageId);
 
         World.SetPause(false, false);
         return null;
@@ -149,11 +143,11 @@ public sealed partial class LogicWorld
     private void FinishSection(eSectionType result, Stage_Complete_SC reply)
     {
         if (result == eSectionType.Battle) UIBattle.ShowResult(UIBattleResult.State.eSuccess, World.eFailType.eOther);
-        else if (_SectionDataNow is { } section) LeaveToMap(reply.IsFinalStage ? FinishStage(section) : section.StageID);
+        else if (_SectionDataNow is { } section) UIBattle.LeaveToMap(reply.IsFinalStage ? FinishStage(section) : section.StageID);
     }
 
-    /// <summary>Gives the stage whose map is to be shown next.</summary>
-    private int FinishStage(SectionData section)
+    /// <summary>Queues the tutorial that follows the section, forgets what its win has changed, and gives the next stage.</summary>
+    internal int FinishStage(SectionData section)
     {
         var due = _guidesAfterSections.Where(guide => GameDataManager.GetVarInt(guide.Variable) == section.SectionID);
         UIPanelBase._GuideGroupEX.AddRange(due.Select(guide => guide.Group).Take(1));

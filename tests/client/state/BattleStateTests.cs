@@ -164,7 +164,6 @@ public sealed class BattleStateTests : IDisposable
         _run.Deliver(new Stage_Complete_SC { IsFinalStage = final });
 
         var isDialogue = section == 72;
-        Assert.Equal(isDialogue ? [] : ["battle result eSuccess"], _run.Popups());
         Assert.Equal(isDialogue, _run.Logged("Dialogue group"));
         Assert.Equal((nextMap, tutorials), (LobbyMain._OpenStageID, string.Concat(UIPanelBase._GuideGroupEX)));
         Assert.Equal(!(isDialogue && final), Map.IsHaveBlockInfo(1));

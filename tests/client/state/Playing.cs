@@ -5,17 +5,11 @@ namespace LanternDrift.Tests;
 /// <summary>What the screens would do, and what the player would see.</summary>
 internal static class Playing
 {
-    private const string PopupMark = "Popup: ";
-
     private static LogicWorld Map => LogicWorld.Instance;
 
-    /// <summary>The popups so far. They have no templates yet, and tell the log what they would show.</summary>
-    public static string[] Popups(this TestRun run) =>
-    [
-        .. from line in run.LogLines
-           where line.Text.StartsWith(PopupMark, StringComparison.Ordinal)
-           select line.Text[PopupMark.Length..],
-    ];
+    /// <summary>How many panels of a victory have been shown, as the analytics have heard of them.</summary>
+    public static int Victories(this TestRun run) =>
+        run.LogLines.Count(line => line.Text.Contains("event Battle_Win", StringComparison.Ordinal));
 
     /// <summary>Time passes in one long frame, as for a game that was put aside.</summary>
     public static void Pass(this TestGame game, float seconds)

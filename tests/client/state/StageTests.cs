@@ -131,7 +131,7 @@ public sealed class StageTests : IDisposable
         _game.LogIn();
 
         Assert.Equal(1, SectionsWon);
-        Assert.DoesNotContain("battle result eSuccess", _game.Popups());
+        Assert.Equal(0, _game.Victories());
         Assert.False(World.IsPause() || UIScreenBlock.IsLock());
     }
 
@@ -159,7 +159,7 @@ public sealed class StageTests : IDisposable
         _game.ConfirmHint(GlobalDefine.ErrCodeToString(Refusal));
         _game.StepUntil(() => _game.IsInLobby);
         Assert.False(World.IsPause());
-        Assert.Empty(_game.Popups());
+        Assert.Equal(0, _game.Victories());
     }
 
     [Fact]
@@ -204,6 +204,10 @@ public sealed class StageTests : IDisposable
         _game.Settle();
         _game.Step(seconds: LockTimeOut);
         _game.AwaitLogin();
+        _game.StepUntil(UIManager.IsOpen<UISweepResult>);
+        _game.ClosePopups();
+        _game.Click("UISweepResult/ButtonOk");
+        _game.Step();
 
         Assert.Equal((1, false, false), (SectionsWon, Map._Sweep, World.IsPause()));
     }
@@ -213,7 +217,7 @@ public sealed class StageTests : IDisposable
     {
         Playing.AskToStart(101, 1, sweep: true);
         _game.Settle();
-        Assert.Equal("sweep result", _game.Popups()[^1]);
+        _game.StepUntil(UIManager.IsOpen<UISweepResult>);
         Assert.True(Map.IsActiveStage(1001) && !Map._Sweep && _game.Logged("event battle_sweep"));
 
         Map.SendStage_Abort_CS(1001, () => Map.SendStage_GetInfo_CS(1001, null));
@@ -224,7 +228,10 @@ public sealed class StageTests : IDisposable
     private void AssertWonOnce()
     {
         Assert.Equal(1, SectionsWon);
-        Assert.Single(_game.Popups(), "battle result eSuccess");
+        Assert.Equal(1, _game.Victories());
+
+        // The result holds the only pause that is left.
+        UIBattle.Instance!._UIBattleResult.SetActive(false);
         Assert.False(World.IsPause() || UIScreenBlock.IsLock());
     }
 }

@@ -35,6 +35,9 @@ public static partial class UITools
     /// <summary>How full a bar is, from 0 to 1. Without a whole it is empty.</summary>
     public static float GetFillAmount(long part, long whole) => whole > 0 ? Math.Clamp((float)part / whole, 0, 1) : 0;
 
+    /// <inheritdoc cref="GetFillAmount(long, long)"/>
+    public static float GetFillAmount(float part, float whole) => whole > 0 && part > 0 ? Math.Min(part / whole, 1) : 0;
+
     /// <summary>A time that is over shows as zero.</summary>
     public static string GetCountdownText(long seconds, eCountdownTextType type = eCountdownTextType.Normal)
     {

@@ -1,0 +1,63 @@
+namespace LanternDrift.Client;
+
+// The cards of the squad, and the button of the leader's ultimate.
+public sealed partial class UIBattle
+{
+    /// <summary>Any id but 0 shows the button. Which skill it casts is up to the leader.</summary>
+    private const int BurstSkillId = 999;
+
+    /// <summary>The very first battle has enough to explain without a second keeper.</summary>
+    private const int FirstSectionID = 10101;
+
+    private const int SecondKeeperGuide = 23;
+
+    private readonly List<SkillBattle> _ListBattleSkill = [];
+
+    [Bound] private SkillUltimate _UltimateSkill = null!;
+    [Bound] private SkillBattle _skillBattleItem = null!;
+    [Bound] private SceneObject _skillBattleRoot = null!;
+
+    /// <summary>Seconds between two refreshes of the cards.</summary>
+    [Bound] private float _skillUpdateInterval = 0.1f;
+
+    /// <summary>Unscaled seconds in which none of the HUD's panels was open.</summary>
+    private float _GameTime;
+
+    private float _lastSkillUpdateTime;
+
+    /// <summary>Gives a member its card. One who comes back under the same uid gets the old card again.</summary>
+    public void AddActor(Actor actor)
+    {
+        if (actor == Actor.MyActor) _UltimateSkill.Setup();
+        if (_ListBattleSkill.Find(card => card._UID == actor._UID) is { } known)
+        {
+            known._Actor = actor;
+            return;
+        }
+
+        var newCard = _skillBattleRoot.AddCloneChild(_skillBattleItem);
+        newCard._Actor = actor;
+        _ListBattleSkill.Add(newCard);
+        _UIBattleSelection.AddActor(actor);
+
+        var isFirstSection = LogicWorld.Instance._SectionDataNow?.SectionID == FirstSectionID;
+        if (!isFirstSection && _ListBattleSkill.Count > 1) OpenGuideInPause(SecondKeeperGuide);
+    }
+
+    /// <summary>Plays a tutorial that the player hasn't finished, and stops the battle for as long as it lasts.</summary>
+    internal void OpenGuideInPause(int group)
+    {
+        if (UIGuide.OpenGuide(this, group, static () => World.SetPause(false, false))) World.SetPause(true, false);
+    }
+
+    private void UpdateSkills()
+    {
+        if (!IsPauseBattle()) _GameTime += Time.UnscaledDelta;
+        if (_GameTime <= _lastSkillUpdateTime + _skillUpdateInterval) return;
+
+        var passed = _GameTime - _lastSkillUpdateTime;
+        _lastSkillUpdateTime = _GameTime;
+        _UltimateSkill.DeltaTimeUpdate(passed);
+        foreach (var card in _ListBattleSkill) card.DeltaTimeUpdate(passed);
+    }
+}

@@ -1,0 +1,28 @@
+namespace LanternDrift.Client;
+
+/// <summary>What the HUD reads of a unit, always with its buffs.</summary>
+internal static class UnitValues
+{
+    private const int WithBuffs = 1;
+
+    public static float Value(this Actor actor, UnitAttribute type) => actor.GetValueFloat(type, WithBuffs, 0);
+
+    public static float Value(this Mob mob, UnitAttribute type) => mob.GetValueFloat(type, WithBuffs, 0);
+
+    public static float HealthShare(this Actor actor) =>
+        UITools.GetFillAmount(actor.Value(UnitAttribute.HP), actor.Value(UnitAttribute.HPMax));
+
+    public static float EnergyShare(this Actor actor) =>
+        UITools.GetFillAmount(actor.Value(UnitAttribute.Energy), actor.Value(UnitAttribute.EnergyMax));
+
+    /// <summary>None of none is not full.</summary>
+    public static bool HasFullEnergy(this Actor actor)
+    {
+        var full = actor.Value(UnitAttribute.EnergyMax);
+        return full > 0 && actor.Value(UnitAttribute.Energy) == full;
+    }
+
+    /// <summary>The view, unless it has been destroyed.</summary>
+    public static T? Live<T>(this WeakReference<T?> reference) where T : Component =>
+        reference.TryGetTarget(out var view) && view.IsNotNull() ? view : null;
+}

@@ -1,0 +1,95 @@
+using static LanternDrift.Records.GlobalEnum;
+
+namespace LanternDrift.Client;
+
+/// <summary>A defeat: its reason, what would help, and another try.</summary>
+public sealed class BattleResultFailed : Component
+{
+    /// <summary>Shows the reason.</summary>
+    [Bound] private Label _textStageSection = null!;
+
+    [Bound] private Button _btnRetreat = null!;
+    [Bound] private Button _btnRetry = null!;
+    [Bound] private Button _btnDetail = null!;
+    [Bound] private Button _btnActor = null!;
+    [Bound] private Button _btnWeapon = null!;
+    [Bound] private Button _btnTeam = null!;
+
+    private uint _teamId;
+    private uint _blockId;
+    private uint _stageId;
+    private uint _orderId;
+
+    public void SetFailType(World.eFailType failType)
+    {
+        var reason = failType switch
+        {
+            World.eFailType.ePlayerDead => "ui_battle_26",
+            World.eFailType.eTimeout => "ui_battle_27",
+            World.eFailType.eOther => "ui_battle_28",
+            _ => null,
+        };
+        if (reason is not null) _textStageSection.Text = UITools.GetLocalizeText(reason);
+    }
+
+    public void SetData(uint teamId, uint blockId, uint stageId, uint orderId)
+    {
+        _teamId = teamId;
+        _blockId = blockId;
+        _stageId = stageId;
+        _orderId = orderId;
+    }
+
+    protected override void OnCreate()
+    {
+        _btnRetreat.Clicked += OnBtnRetreat;
+        _btnRetry.Clicked += OnBtnRetry;
+        _btnDetail.Clicked += OnBtnDetail;
+        _btnActor.Clicked += OnBtnActor;
+        _btnWeapon.Clicked += OnBtnWeapon;
+        _btnTeam.Clicked += OnBtnTeam;
+    }
+
+    protected override void OnEnable()
+    {
+        if (LogicWorld.Instance._StageStartSC is { } start) SetData(start.TeamId, start.BlockId, start.StageId, start.OrderId);
+    }
+
+    private static void OnBtnRetreat() => UIBattle.LeaveToMap(LogicWorld.Instance._SectionDataNow?.StageID ?? 0);
+
+    private static void OnBtnDetail() => UIManager.SendUIMsg(UIMsgId.ShowBattleDetail, new EventParamBase());
+
+    private static void OnBtnActor() =>
+        UIBattle.LeaveBattle(static () => RedirectionUI.Go(eUIType.UIActorList), static () => IsOpen(eUIType.UIActorList));
+
+    private static void OnBtnWeapon() =>
+        UIBattle.LeaveBattle(static () => RedirectionUI.Go(eUIType.UIWeaponList), static () => IsOpen(eUIType.UIWeaponList));
+
+    private static bool IsOpen(eUIType screen) => UIPanelBase._Panels.Any(panel => panel.GetUIType() == screen);
+
+    private void OnBtnRetry()
+    {
+        var request = LogicWorld.Instance._StageStartCS;
+        request.BlockId = _blockId;
+        request.StageId = _stageId;
+        request.OrderId = _orderId;
+        LogicWorld.Instance.SendStage_Start_CS();
+    }
+
+    private void OnBtnTeam() => UIConfirm.Open(LeaveToTeam, null, UITools.GetLocalizeText("ui_battle_29"));
+
+    // A run keeps its team, so the run must end before the team can change.
+    private void LeaveToTeam()
+    {
+        var map = LogicWorld.Instance;
+        var blockID = (int)_blockId;
+        var teamID = (int)_teamId;
+        UIBattle.LeaveBattle(GiveUpRun, static () => IsOpen(eUIType.UITeamActor));
+
+        void GiveUpRun()
+        {
+            map.SendStage_Abort_CS(blockID, () => map.SendStage_GetInfo_CS(blockID, null));
+            RedirectionUI.Go(eUIType.UITeamActor, [teamID]);
+        }
+    }
+}
