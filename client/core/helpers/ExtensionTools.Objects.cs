@@ -42,6 +42,21 @@ public static partial class ExtensionTools
         return copy;
     }
 
+    public static SceneObject AddCloneChild(this SceneObject parent, SceneObject original)
+    {
+        var copy = original.Copy(parent);
+        copy.Active = true;
+        return copy;
+    }
+
+    /// <summary>The view's content, without its children and scrolled to its start, for filling it anew.</summary>
+    public static SceneObject Emptied(this ScrollView view)
+    {
+        view.Content.SceneObject.DestroyAllChildren();
+        view.Offset = Vector2.Zero;
+        return view.Content.SceneObject;
+    }
+
     public static T GetOrAddComponent<T>(this SceneObject go) where T : Component => go.GetOrAdd<T>();
 
     public static void AddEvent(this PointerRelay eventTrigger, PointerEvent eventID, Action<Pointer> callback) =>

@@ -6,7 +6,9 @@ namespace LanternDrift.Client;
 // The way into a battle: through the server for the section of a stage, straight from the tables for a story battle.
 public sealed partial class LogicWorld
 {
-    private const string CannotPayText = "ui_general_37";
+    public const string CannotPayText = "ui_general_37";
+
+    private const string SweepStartLock = "Stage_Start_CS Sweep";
 
     public enum SectionType { eNone, eStageSection, eStageActor }
 
@@ -24,16 +26,25 @@ public sealed partial class LogicWorld
 
     public bool _IsFinalSection { get; private set; }
 
+    public static bool CanPay(CDatasetStage_sectionData section) =>
+        LogicItem.Instance.DataMgr.GetAmountByBaseId((uint)section.CostItem) >= section.CostCount;
+
     /// <summary>False when nothing was sent: a row is missing, or the player has been told that the cost is too high.</summary>
     public bool SendStage_Start_CS()
     {
         var section = SectionToStart();
-        var canPay = section is { } row && LogicItem.Instance.DataMgr.GetAmountByBaseId((uint)row.CostItem) >= row.CostCount;
-        _Sweep &= canPay;
+        if (section is not { } row || !CanPay(row))
+        {
+            _Sweep = false;
+            if (section is not null) UIHint.Open(null, UITools.GetLocalizeText(CannotPayText), "");
+            return false;
+        }
 
-        if (canPay) SendLocked(_StageStartCS);
-        else if (section is not null) UIHint.Open(null, UITools.GetLocalizeText(CannotPayText), "");
-        return canPay;
+        // Without an answer the mark would stay, and the next start would be won without a battle.
+        if (_Sweep) UIScreenBlock.TryLock(SweepStartLock, onTimeOut: () => _Sweep = false);
+        _staleBlocks.Add((int)_StageStartCS.BlockId);
+        SendLocked(_StageStartCS);
+        return true;
     }
 
     /// <summary>Starts a story battle, whose squad and weapons stand in a table. The server hears nothing of it.</summary>
@@ -93,6 +104,7 @@ public sealed partial class LogicWorld
     private void OnStage_Start_SC(Stage_Start_SC reply)
     {
         Release();
+        UIScreenBlock.TryUnlock(SweepStartLock);
         if (reply.ErrCode != eErrCode.eErrCode_Success)
         {
             _Sweep = false;

@@ -13,6 +13,9 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
 
     private readonly List<BlockUnlockData> _unlockBlock = [];
     private readonly Dictionary<int, uint> _blockTeam = [];
+
+    /// <summary>Blocks in which a start was asked for since they were fetched. Any start may have begun a run.</summary>
+    private readonly HashSet<int> _staleBlocks = [];
     private readonly List<Asker> _askersOfUnlocks = [], _askersOfInfo = [];
 
     public StageInfo _stageInfo { get; } = new();
@@ -61,6 +64,7 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
         _stageInfo.LastInfo.Clear();
         _unlockBlock.Clear();
         _blockTeam.Clear();
+        _staleBlocks.Clear();
         _StageStartCS.ClearTeamId();
         if (_stageCompleteCS is not null) World.SetPause(false, false);
         (_stageCompleteCS, _StageCompleteSC, _StageStartSC, _SectionDataNow) = (null, null, null, null);
@@ -69,7 +73,8 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
     /// <summary>Whether the block has an unfinished run; with 0, whether any has.</summary>
     public bool IsActiveStage(uint blockId) => _stageInfo.LastInfo.Exists(run => blockId == 0 || run.BlockId == blockId);
 
-    public bool IsHaveBlockInfo(int blockID) => GetBlockInfo(blockID) is not null;
+    /// <summary>False when the block must be fetched before its map shows.</summary>
+    public bool IsHaveBlockInfo(int blockID) => GetBlockInfo(blockID) is not null && !_staleBlocks.Contains(blockID);
 
     public Stage_Block? GetBlockInfo(int blockID) => _stageInfo.BlockList.Find(block => block.BlockId == blockID);
 
@@ -78,6 +83,11 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
 
     public Stage_Info? GetStageInfo(int stageID) =>
         _stageInfo.BlockList.SelectMany(block => block.StageList).FirstOrDefault(stage => stage.StageId == stageID);
+
+    public bool IsStageCleared(int stageID) => GetStageInfo(stageID)?.StarLv > 0;
+
+    /// <summary>While a block has a run, only that run's stage can be entered.</summary>
+    public bool MayEnterStage(int blockID, int stageID) => GetLastInfo(blockID) is not { } run || run.StageId == stageID;
 
     /// <summary>The block's unfinished run.</summary>
     public Stage_Last_Info? GetLastInfo(int blockID) => _stageInfo.LastInfo.Find(run => run.BlockId == blockID);
@@ -153,6 +163,7 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
         foreach (var block in blocks)
         {
             RemoveInfo((int)block.BlockId);
+            _staleBlocks.Remove((int)block.BlockId);
             _stageInfo.BlockList.Add(block);
             _stageInfo.LastInfo.AddRange(reply.LastInfo.Where(run => run.BlockId == block.BlockId).Take(1));
             _blockTeam.TryAdd((int)block.BlockId, block.LastTeamId);

@@ -20,14 +20,14 @@ public static class RedirectionUI
         var second = values?.ElementAtOrDefault(1) ?? 0;
         switch (screen)
         {
-            case eUIType.UIWorld: Routes.ToWorldMap(first, second); break;
+            case eUIType.UIWorld: GoToBlock(first, second); break;
             case eUIType.UIActorList: UIActorList.Open(); break;
             case eUIType.UITeamActor: UITeamActor.Open((uint)Math.Max(0, first)); break;
             case eUIType.UIWeaponList: UIWeaponList.Open(); break;
             case eUIType.UIRecycle: UIRecycle.OpenOverWeapons(); break;
             case eUIType.UIRank: Routes.ToRanking(Known((eOperationType)first, eOperationType.None)); break;
             case eUIType.UIGacha: Routes.ToGacha(); break;
-            case eUIType.UISection: Routes.ToStage(first); break;
+            case eUIType.UISection: UISection.OpenStage(first); break;
             case eUIType.UITask: Routes.ToTasks(Known((eTaskType)first, eTaskType.eTaskType_NewDaily), second); break;
         }
     }
@@ -42,6 +42,18 @@ public static class RedirectionUI
     {
         _delayAction?.Stop();
         _delayAction = null;
+    }
+
+    private static void GoToBlock(int blockID, int stageID)
+    {
+        if (UIManager.GetUIPanel<UIWorld>() is { IsBeingDestoryed: false } world)
+        {
+            world.SelectBlockStage(blockID, stageID);
+            return;
+        }
+
+        UIWorld.PreselectBlockStage(blockID, stageID);
+        LogicWorld.OpenUIWorld(null);
     }
 
     private static IEnumerator RunWhen(Func<bool> condition, Action action)

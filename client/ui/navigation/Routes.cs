@@ -11,14 +11,6 @@ public static class Routes
 
     public static void ToBuildingShop() => Open("UIAntShop/UIAntShop");
 
-    public static void ToStageMap(int blockID) => NotOpenYet();
-
-    public static void ToStage(int stageID) => NotOpenYet();
-
-    public static void ToWorldMap() => NotOpenYet();
-
-    public static void ToWorldMap(int blockID, int stageID) => NotOpenYet();
-
     public static void ToTasks(eTaskType type, int taskID = 0) => NotOpenYet();
 
     public static void ToRanking(GlobalEnum.eOperationType type) => NotOpenYet();

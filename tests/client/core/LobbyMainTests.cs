@@ -37,16 +37,19 @@ public sealed class LobbyMainTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1002, 2001, "stage 1002")]
-    [InlineData(0, 2001, "block 2001")]
-    public void The_hub_opens_and_reopens_once_what_was_left_a_stage_before_a_block(int stage, int block, string map)
+    [InlineData(302, 2001, "stage_302_name")]
+    [InlineData(0, 2001, "stage_201_name")]
+    public void The_hub_opens_and_reopens_once_what_was_left_a_stage_before_a_block(int stage, int block, string name)
     {
         (LobbyMain._OpenStageID, LobbyMain._OpenBlockID) = (stage, block);
-        _game.LogIn().StepUntil(UIManager.IsOpen<UILobbyMain>);
+        _game.LogIn().StepUntil(UIManager.IsOpen<UISection>);
+        Assert.Equal(UITools.GetLocalizeText(name), Hand.Find<Label>("UISection/StageName").Text);
+
         SceneManager.Instance!.LoadScene(MainSystem._LobbyScenePath, forceEnter: true);
         _game.Step(2);
         _game.StepUntil(UIManager.IsOpen<UILobbyMain>);
-        Assert.Contains(map, Assert.Single(_game.LogLines, line => line.Text.StartsWith("The map of")).Text);
+        _game.Settle();
+        Assert.False(UIManager.IsOpen<UISection>());
     }
 
     [Fact]

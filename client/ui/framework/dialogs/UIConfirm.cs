@@ -7,15 +7,21 @@ public sealed class UIConfirm : UIDialogBase
 
     [Bound] private Button _buttonCancel = null!;
 
+    /// <summary>Unseen: the back key clicks it.</summary>
+    [Bound] private Button _buttonBack = null!;
+
     private Action? _OnSubmit, _OnCancel;
+    private bool _backKeyCancels = true;
 
     /// <summary>All texts come localized. An empty caption leaves the button as it is.</summary>
+    /// <param name="backKeyCancels">False where cancelling has consequences: the back key then only closes the dialog.</param>
     public static void Open(
         Action? onSubmit, Action? onCancel, string message, string title = "",
-        string submitCaption = "", string cancelCaption = "") =>
+        string submitCaption = "", string cancelCaption = "", bool backKeyCancels = true) =>
         UIManager.OpenUIPanel<UIConfirm>(Address, panel =>
         {
             (panel._OnSubmit, panel._OnCancel) = (onSubmit, onCancel);
+            panel._backKeyCancels = backKeyCancels;
             panel.SetTexts(message, title);
             if (!string.IsNullOrEmpty(submitCaption)) panel._buttonSubmit.SetCaption(submitCaption);
             if (!string.IsNullOrEmpty(cancelCaption)) panel._buttonCancel.SetCaption(cancelCaption);
@@ -25,6 +31,7 @@ public sealed class UIConfirm : UIDialogBase
     {
         _buttonSubmit.Clicked += OnSumbit;
         _buttonCancel.Clicked += OnCancel;
+        _buttonBack.Clicked += () => CloseThen(_backKeyCancels ? _OnCancel : null);
     }
 
     private void OnSumbit() => CloseThen(_OnSubmit);

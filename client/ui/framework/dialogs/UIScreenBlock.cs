@@ -37,13 +37,24 @@ public sealed class UIScreenBlock : UIPanelBase
 
     public static void Lock(string key, Action? onTimeOut = null)
     {
-        if (_lockCounter.TryAdd(key, onTimeOut)) ShowBlocker();
-        else Log.Error($"UIScreenBlock same Lock key:{key}");
+        if (!TryLock(key, onTimeOut)) Log.Error($"UIScreenBlock same Lock key:{key}");
     }
+
+    /// <summary>False when that lock is held already.</summary>
+    public static bool TryLock(string key, Action? onTimeOut = null)
+    {
+        if (!_lockCounter.TryAdd(key, onTimeOut)) return false;
+
+        ShowBlocker();
+        return true;
+    }
+
+    /// <summary>For a lock that a time-out or a lost connection may have released meanwhile.</summary>
+    public static bool TryUnlock(string key) => _lockCounter.Remove(key);
 
     public static void Unlock(string key)
     {
-        if (!_lockCounter.Remove(key)) Log.Error($"UIScreenBlock no Unlock key:{key}");
+        if (!TryUnlock(key)) Log.Error($"UIScreenBlock no Unlock key:{key}");
     }
 
     /// <summary>Drops every hold. No time-out action runs.</summary>

@@ -24,7 +24,9 @@ public sealed class EscBack : Component
         if (UIManager.IsOpen<UIGuide>() || UIManager.IsOpening<UIGuide>() || SurveyPanel.IsShown) return;
 
         _actedInFrame = Time.Frame;
-        _instances
+
+        // Within one panel the newest wins, so a window inside a screen closes before the screen does.
+        Enumerable.Reverse(_instances)
             .Where(static each => each.SceneObject.IsActiveInHierarchy && each._panel.IsNotNull())
             .MaxBy(static each => each._panel!.SceneObject.SiblingIndex)?._button.Click();
     }

@@ -60,10 +60,9 @@ public abstract partial class UIPanelBase : Component, IProtoPanel
 
     public virtual void OnOpenGuide()
     {
-        var type = GetUIType();
-        var extra = Array.Find(_guideGroupEXDatas, row => row.type == type && _GuideGroupEX.Contains(row.guideGroup));
-        if (extra is not null) _GuideGroupEX.Remove(extra.guideGroup);
-        UIGuide.OpenGuide(this, extra?.guideGroup ?? (int)type);
+        var group = DueGuideGroup();
+        _GuideGroupEX.Remove(group);
+        UIGuide.OpenGuide(this, group);
     }
 
     public eUIType GetUIType() => _UITypesEnum.GetValueOrDefault(GetType().Name);
@@ -124,6 +123,14 @@ public abstract partial class UIPanelBase : Component, IProtoPanel
         if (SceneObject.GetInParents<Canvas>() is not { } canvas) return;
         foreach (var drawable in SceneObject.GetAllInChildren<Drawable>(includeInactive: true))
             drawable.SortingOrder = canvas.Order ?? 0;
+    }
+
+    /// <summary>The tutorial group that waits for this screen, or else its own.</summary>
+    protected int DueGuideGroup()
+    {
+        var type = GetUIType();
+        var extra = Array.Find(_guideGroupEXDatas, row => row.type == type && _GuideGroupEX.Contains(row.guideGroup));
+        return extra?.guideGroup ?? (int)type;
     }
 
     private int Place => SceneObject.SiblingIndex;

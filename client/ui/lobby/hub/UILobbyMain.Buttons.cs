@@ -37,8 +37,8 @@ public sealed partial class UILobbyMain
         _btnChangeName.Clicked += OnChangePlayerName;
         _btnCopy.Clicked += CopyId;
 
-        Lead(static () => Routes.ToStageMap(UISection._StoryBlockID), _shortcutExplore);
-        Lead(static () => Routes.ToWorldMap(), _shortcutWeapon);
+        Lead(static () => UISection.OpenBlock(UISection._StoryBlockID), _shortcutExplore);
+        Lead(static () => UIWorld.Open(), _shortcutWeapon);
         Lead(static () => Routes.ToTasks(eTaskType.eTaskType_NewDaily), _shortcutTask);
         Lead(static () => UITeamActor.Open(GlobalDefine.TeamIdMin), _shortcutTeam, _btnTeam);
         Lead(static () => Routes.ToRanking(GlobalEnum.eOperationType.None), _btnRank);

@@ -1,0 +1,118 @@
+namespace LanternDrift.Client;
+
+// What the panel tells of the chosen section, or why none is chosen.
+public sealed partial class UISection
+{
+    private static readonly Color _tooDear = new(1, 0, 0, 1);
+
+    [Bound] private SceneObject _sectionInfoRoot = null!;
+    [Bound] private Label _sectionInfoName = null!;
+    [Bound] private Label _textRecommandLV = null!;
+    [Bound] private Image _sectionCostIcon = null!;
+    [Bound] private Label _sectionCostNum = null!;
+
+    [Bound] private Box _elementRoot = null!;
+    [Bound] private Box _classRoot = null!;
+    [Bound] private Image _elementIconItem = null!;
+    [Bound] private Image _classIconItem = null!;
+    [Bound] private Button _buttonOpenElement = null!;
+
+    /// <summary>The signs of the elements and of the kinds of weapon, each from its first value on.</summary>
+    [Bound] private Picture[] _ElementIcons = [], _WeaponTypeIcons = [];
+
+    // In the section's place: the stage's own words, and either the stage that opens it or the invitation to choose.
+    [Bound] private Label _stageText = null!;
+    [Bound] private SceneObject _bgLocked = null!;
+    [Bound] private Label _textUnlock = null!;
+    [Bound] private SceneObject _bgChoose = null!;
+
+    private Color _sectionCostNumColor = Color.Black;
+    private UISectionItem? _focusNodeItem;
+
+    private CDatasetStage_sectionData? FocusedSection => SectionOf(_focusNodeItem);
+
+    public void SetFocusSectionID(UISectionItem item)
+    {
+        _focusNodeItem = item;
+        UpdateSectionInfo();
+        UpdateRecommendedLv();
+    }
+
+    public void UpdateSectionInfo()
+    {
+        DrawStageArrows();
+        DrawWithoutSection();
+        _sectionInfoRoot.Active = _focusNodeItem is not null;
+        if (_focusNodeItem is null) return;
+
+        foreach (var node in _listSections)
+            node.SetFocus(node == _focusNodeItem);
+
+        DrawStartButtons();
+        if (FocusedSection is not { } section) return;
+
+        _sectionInfoName.Text = UITools.GetLocalizeText(section.Name);
+        DrawCost(section);
+        DrawSigns(_elementRoot, _elementIconItem, _ElementIcons, section.FavorableType);
+        DrawSigns(_classRoot, _classIconItem, _WeaponTypeIcons, section.FavorableClass);
+    }
+
+    public void UpdateRecommendedLv()
+    {
+        if (SectionOf(_focusNodeItem ?? _listSections.FirstOrDefault()) is not { } section) return;
+
+        _textRecommandLV.SetActive(section.FavorableLV > 0);
+        _textRecommandLV.Text = UITools.GetLocalizeText("ui_section_7", section.FavorableLV);
+    }
+
+    private static CDatasetStage_sectionData? SectionOf(UISectionItem? node) =>
+        node is null ? null : GameDataManager.GetData<CDatasetStage_sectionData>(node._SectionID);
+
+    private static void DrawSigns(Box root, Image template, Picture[] signs, IEnumerable<int> values)
+    {
+        root.SceneObject.DestroyAllChildren();
+        foreach (var value in values.Where(value => value >= 1 && value <= signs.Length))
+            root.SceneObject.AddCloneChild(template).Picture = signs[value - 1];
+    }
+
+    private void InitSectionInfo()
+    {
+        _sectionCostNumColor = _sectionCostNum.Color;
+        _buttonOpenElement.Clicked += UIElement.Open;
+    }
+
+    private void DrawStageArrows()
+    {
+        if (_blockData is not { } block || _stageData is not { } stage) return;
+
+        var place = Math.Max(0, block.Stage.IndexOf(stage.ID));
+        _switchStageL.SetActive(place > 0);
+        _switchStageR.SetActive(place + 1 < block.Stage.Count);
+    }
+
+    private void DrawWithoutSection()
+    {
+        if (_stageData is not { } stage) return;
+
+        // At a fork no node is chosen either, but there is nothing left to clear first.
+        var isLocked = Map.GetStageInfo(stage.ID) is null;
+        var isUnchosen = _focusNodeItem is null;
+        _bgLocked.Active = isUnchosen && isLocked;
+        _bgChoose.Active = isUnchosen && !isLocked;
+        _stageText.SetActive(isUnchosen);
+        _stageText.Text = UITools.GetLocalizeText(stage.Description);
+
+        var opener = GameDataManager.GetData<CDatasetStageData>(stage.UnlockStage);
+        _textUnlock.SetActive(_bgLocked.Active && opener is not null);
+        if (opener is not null) _textUnlock.Text = ClearFirstText(opener.Value);
+    }
+
+    private void DrawCost(CDatasetStage_sectionData section)
+    {
+        if (GameDataManager.GetData<CDatasetItemData>(section.CostItem) is not { } item) return;
+
+        UITools.SetRawImage(_sectionCostIcon, item.Icon, hideWhenFailed: true);
+        _sectionCostNum.Text = $"{section.CostCount}";
+        _sectionCostNum.Color = CheckCostItem() ? _sectionCostNumColor : _tooDear;
+    }
+}

@@ -1,0 +1,177 @@
+namespace LanternDrift.Client;
+
+// Setting out, sweeping and turning back, and the team that does it.
+public sealed partial class UISection
+{
+    /// <summary>The integer variable that says by how many levels a keeper may fall short of the recommended one.</summary>
+    private const int LevelAllowanceVariable = 17;
+
+    [Bound] private Button _buttonEnterSection = null!;
+    [Bound] private Button _buttonRaid = null!;
+    [Bound] private Button _buttonAbort = null!;
+
+    /// <summary>Names the stage of the run while another one is on show. It is shown through its parent.</summary>
+    [Bound] private Label _textRunElsewhere = null!;
+
+    [Bound] private UIWorld_Team _team = null!;
+    [Bound] private UIWorld_SelectTeam _selectTeam = null!;
+    [Bound] private Button _editTeamButton = null!;
+
+    // A last look before a start. Nothing opens it, so the template leaves it out.
+    [Bound] private SceneObject? _checkEnterRoot;
+    [Bound] private Button[] _checkEnterCancel = [];
+    [Bound] private UIItemIcon? _checkEnterRewardItem;
+    [Bound] private Button? _checkEnterOK { get; set; }
+    [Bound] private Button? _checkEnterSweep { get; set; }
+    [Bound] private ScrollView? _checkEnterWeapons { get; set; }
+
+    /// <summary>Whether a start has been sent whose outcome the page may not show yet.</summary>
+    private bool _startIsOut;
+
+    private bool HasChosenNode => _focusNodeItem is not null && _stageData is not null && _blockData is not null;
+
+    public bool CheckCostItem() => FocusedSection is { } section && LogicWorld.CanPay(section);
+
+    public bool CheckTeam() => _team._TeamMemberID.Count > 0;
+
+    public void EnterSection()
+    {
+        if (!HasChosenNode) return;
+
+        if (!CheckCostItem()) ShowHint(LogicWorld.CannotPayText);
+        else if (!CheckTeam()) ShowHint("ui_section_12");
+        else if (DoubtsAboutTeam() is not "" and var doubts) AskToStartAnyway(doubts);
+        else SendStart(sweep: false);
+    }
+
+    public void SweepSection()
+    {
+        if (!HasChosenNode || _stageData is not { } stage) return;
+
+        if (!_ForceSweep && stage.Sweep == 0) UITip.ShowTip("ui_section_5");
+        else if (!_ForceSweep && !Map.IsStageCleared(stage.ID)) UITip.ShowTip("ui_section_4");
+        else if (!CheckCostItem()) ShowHint(LogicWorld.CannotPayText);
+        else SendStart(sweep: true);
+    }
+
+    private static void ShowHint(string key) => UIHint.Open(null, UITools.GetLocalizeText(key));
+
+    private void InitVoyage()
+    {
+        _buttonEnterSection.Clicked += EnterSection;
+        _buttonRaid.Clicked += SweepSection;
+        _buttonAbort.Clicked += AskToGiveUp;
+        _editTeamButton.Clicked += EditTeam;
+        _team.SetOnClick(ChooseTeam);
+
+        _checkEnterRoot?.Active = false;
+        _checkEnterRewardItem.SetActive(false);
+        foreach (var cancel in _checkEnterCancel)
+            cancel.Clicked += () => _checkEnterRoot?.Active = false;
+    }
+
+    private void DrawRun(CDatasetWorld_blockData block, CDatasetStageData stage)
+    {
+        _team.SetupBlock(block.ID, stage.ID);
+        _buttonAbort.SetActive(Run is not null);
+        _buttonRewardLogMark.Enabled = HasRewardLog;
+
+        var elsewhere = Run is { } run && run.StageId != stage.ID ? GameDataManager.GetData<CDatasetStageData>(run.StageId) : null;
+        _textRunElsewhere.SceneObject.Parent!.Active = elsewhere is not null;
+        if (elsewhere is { } other) _textRunElsewhere.Text = UITools.GetLocalizeText("label_stage_elsewhere", NameOf(other));
+    }
+
+    private void DrawStartButtons()
+    {
+        if (_blockData is not { } block || _stageData is not { } stage) return;
+
+        _buttonEnterSection.Interactable = Map.MayEnterStage(block.ID, stage.ID);
+        _buttonRaid.Interactable = _buttonEnterSection.Interactable;
+    }
+
+    private void ChooseTeam()
+    {
+        if (IsTeamFreeOrSaySo()) _selectTeam.Open();
+    }
+
+    private void EditTeam()
+    {
+        if (_blockData is not null && IsTeamFreeOrSaySo()) UITeamActor.Open(_team._TeamID);
+    }
+
+    private bool IsTeamFreeOrSaySo()
+    {
+        if (Run is null) return true;
+
+        UITip.ShowTip("ui_general_54");
+        return false;
+    }
+
+    /// <summary>What the team lacks of the section's recommended level and helpful elements; empty when nothing.</summary>
+    private string DoubtsAboutTeam()
+    {
+        if (FocusedSection is not { } section) return "";
+
+        var allowance = GameDataManager.GetVarInt(LevelAllowanceVariable);
+        var doubts = new List<string>();
+        if (!_team._TeamMemberID.Exists(IsStrongEnough))
+            doubts.Add(UITools.GetLocalizeText("ui_section_8"));
+        if (section.FavorableType is [var element, ..] && !_team._TeamMemberID.Exists(HasHelpfulElement))
+            doubts.Add(UITools.GetLocalizeText("ui_section_9", UITools.GetLocalizeText($"ui_type_{element}")));
+        return string.Join('\n', doubts);
+
+        bool IsStrongEnough(int id) =>
+            LogicActor.Instance.DataMgrBaseId.Get((uint)id) is { } actor && allowance + actor.Lv >= section.FavorableLV;
+
+        bool HasHelpfulElement(int id) =>
+            GameDataManager.GetData<CDatasetActorData>(id) is { } row && section.FavorableType.Contains(row.DMType);
+    }
+
+    // The bright button is the careful answer, so it is the other one that starts. The back key must not spend energy.
+    private void AskToStartAnyway(string doubts) => UIConfirm.Open(
+        onSubmit: null, onCancel: () => SendStart(sweep: false), doubts,
+        submitCaption: UITools.GetLocalizeText("ui_section_11"), cancelCaption: UITools.GetLocalizeText("ui_section_10"),
+        backKeyCancels: false);
+
+    private void SendStart(bool sweep)
+    {
+        if (_focusNodeItem is not { } node || _blockData is not { } block || _stageData is not { } stage) return;
+
+        var request = Map._StageStartCS;
+        request.BlockId = (uint)block.ID;
+        request.StageId = (uint)stage.ID;
+        request.OrderId = (uint)node._NodeOrder;
+        request.TeamId = _team._TeamID;
+        Map._Sweep = sweep;
+        _startIsOut = Map.SendStage_Start_CS();
+    }
+
+    /// <summary>A start that was refused or never answered leaves the map open, and the server may know of a run that it doesn't show.</summary>
+    private void CatchUpAfterStart()
+    {
+        if (!_startIsOut || IsBeingDestoryed || UIScreenBlock.IsLock() || !LogicLogin.Instance.IsLoggedIn) return;
+
+        _startIsOut = false;
+        if (_blockData is { } block && _stageData is { } stage && !Map.IsHaveBlockInfo(block.ID))
+            RefetchThen(block.ID, () => SetupStage(stage.ID));
+    }
+
+    private void AskToGiveUp() =>
+        UIConfirm.Open(GiveUp, null, UITools.GetLocalizeText("ui_battle_21"), UITools.GetLocalizeText("ui_battle_20"));
+
+    private void GiveUp()
+    {
+        if (_blockData is not { } block || _stageData is not { } stage) return;
+
+        Map.SendStage_Abort_CS(block.ID, () => RefetchThen(block.ID, () => SetupStage(stage.ID)));
+    }
+
+    [RegistProtoEvent(eMsgID.eMsg_Team_Set_One_SC)]
+    private void ProcesseTeamSetOneSc(Team_Set_One_SC reply)
+    {
+        if (reply is { ErrCode: eErrCode.eErrCode_Success, TeamData: { } saved }) _team.SetTeamID(saved.TeamId);
+    }
+
+    [RegistProtoEvent(eMsgID.eMsg_Team_Change_Name_SC)]
+    private void OnTeamRenamed(Team_Change_Name_SC reply) => _team.SetTeamID(_team._TeamID);
+}
