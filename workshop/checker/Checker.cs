@@ -23,7 +23,7 @@ public static class Checker
         MapRules.StagesHaveOneBlock, MapRules.MapsLeadToAnEnd, MapRules.NodesMatchTheirMap, MapRules.StagesOpen,
         SectionRules.SectionsCanBePlayed, SectionRules.TargetsFitTheirType, SectionRules.ScenesAreComplete,
         SectionRules.StorySquadsAreComplete,
-        ScriptRules.ScriptsAreUnderstood,
+        ScriptRules.ScriptsAreUnderstood, AreaRules.AreasAreDrawnAtTheirRadius, AreaRules.BlowsShowFirst,
         RewardRules.ItemsTurnIntoSomething, RewardRules.CostsCanBeEarned, RewardRules.LotteriesCanBeDrawn,
         RewardRules.GroupsStandTogether,
         TaskRules.ConditionsCanBeMet, TaskRules.RedirectionsLeadSomewhere, TaskRules.FixedTasksKeepTheirPromise,

@@ -38,6 +38,8 @@ public sealed partial class Bullet
     /// <summary>The bullet's id in the table.</summary>
     public int _ID { get; set; }
 
+    public CDatasetBulletData? Row => _data;
+
     /// <summary>Hides the object at once and destroys it later.</summary>
     public static void DestroyUnit(SceneObject unit)
     {

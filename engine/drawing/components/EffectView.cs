@@ -20,6 +20,9 @@ public sealed class EffectView : Drawable
     /// <summary>From 0 to 1 it holds the effect at that share of its life. Below 0 the effect follows the clock.</summary>
     [Bound] public float Share { get; set; } = -1;
 
+    /// <summary>The degrees over which its <c>fan</c> layers open; at 0 they go all round.</summary>
+    [Bound] public float Opening { get; set; }
+
     public float Life => Seconds > 0 ? Seconds : _effect.Life;
 
     public void Restart() => _began = Time.WorldNow;
@@ -30,7 +33,8 @@ public sealed class EffectView : Drawable
         if (share > 1 && Ending == EffectEnding.Vanish) return;
         share = share > 1 && Ending == EffectEnding.Repeat ? share % 1 : MathF.Min(share, 1);
         var place = SceneObject.WorldMatrix;
-        _effect.Draw(list, new(place.Translation, Axes.Level(Axes.Front(place)), Axes.Size(place), Tint, share));
+        var halfOpening = float.DegreesToRadians(Opening) / 2;
+        _effect.Draw(list, new(place.Translation, Axes.Level(Axes.Front(place)), Axes.Size(place), Tint, share, halfOpening));
     }
 
     protected override void OnEnable()

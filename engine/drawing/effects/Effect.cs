@@ -1,7 +1,9 @@
 namespace LanternDrift.Engine.Drawing;
 
 /// <summary>Where an effect stands and how much of its life, from 0 to 1, has passed. The direction lies on the ground.</summary>
-internal readonly record struct EffectMoment(Vector3 At, Vector3 Direction, float Size, Vector4 Tint, float Share);
+/// <param name="HalfOpening">In radians, for the layers that fan out; 0 is all round.</param>
+internal readonly record struct EffectMoment(
+    Vector3 At, Vector3 Direction, float Size, Vector4 Tint, float Share, float HalfOpening = 0);
 
 /// <summary>A shot, hit or glimmer made of a few layers. It knows no time and keeps no state.</summary>
 internal sealed class Effect(DataRow head, ModelLibrary library)

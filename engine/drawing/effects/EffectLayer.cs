@@ -13,7 +13,7 @@ internal sealed class EffectLayer
     private readonly Curve _alpha, _size, _out, _rise;
     private readonly float _adds, _flat, _turn, _spin, _wild, _row, _near, _late;
     private readonly int _count;
-    private readonly bool _onGround, _lies, _isAlong, _isAround, _streams, _isOver;
+    private readonly bool _onGround, _lies, _isAlong, _isAround, _streams, _isOver, _fans;
 
     public EffectLayer(DataRow row, ModelLibrary library)
     {
@@ -27,6 +27,7 @@ internal sealed class EffectLayer
             QuadKind.Disc => new(row.Number("tight", 1), 0),
             QuadKind.Ring => new(row.Number("radius", 0.9f), row.Number("thick", 0.05f)),
             QuadKind.Arc => new(row.Number("thick", 0.1f), row.Number("open", 1)),
+            QuadKind.Area => new(0, MathF.PI),
             QuadKind.Bubble => new(row.Number("thin", 3), 0),
             QuadKind.Arrow => new(row.Number("thick", 0.6f), 0),
             _ => default,
@@ -38,6 +39,7 @@ internal sealed class EffectLayer
         _turn = float.DegreesToRadians(row.Number("turn", 0));
         (_onGround, _isAlong, _isAround) = (row.Has("ground"), row.Has("along"), row.Has("around"));
         _isOver = row.Has("over");
+        _fans = row.Has("fan");
         _lies = row.Has("level") || _onGround;
         (_late, _streams) = (row.Number("late", 0), row.Has("stream"));
         _when = row.Range("when", 0) is var when && when != default ? when : Vector2.UnitY;
@@ -77,10 +79,14 @@ internal sealed class EffectLayer
 
         if (_figure is not null) DrawFigure(list, _figure, at, towards, share, size, colour, copy);
         else if (_kind == QuadKind.Dark) list.Darken(colour.W);
-        else DrawQuad(list, at, towards, share, size, colour, onScreen && way != 0 ? angle : 0);
+        else DrawQuad(list, at, towards, share, size, colour, onScreen && way != 0 ? angle : 0, Opening(moment));
     }
 
-    private void DrawQuad(DrawList list, Vector3 at, Vector3 towards, float share, float length, Vector4 colour, float roll)
+    /// <summary>The quad's second number, which for arcs and areas is half their angle.</summary>
+    private float Opening(in EffectMoment moment) => !_fans ? _form.Y : moment.HalfOpening > 0 ? moment.HalfOpening : MathF.PI;
+
+    private void DrawQuad(
+        DrawList list, Vector3 at, Vector3 towards, float share, float length, Vector4 colour, float roll, float second)
     {
         ref readonly var view = ref list.View;
         if (_near != 0) at += Vector3.Normalize(view.Eye - at) * _near;
@@ -97,7 +103,7 @@ internal sealed class EffectLayer
             _ => _form.X,
         };
         var pass = _isOver ? list.Over : _onGround ? list.Marks : list.Glows;
-        pass.AddQuad(place, colour, _kind, form, _form.Y, _adds);
+        pass.AddQuad(place, colour, _kind, form, second, _adds);
     }
 
     /// <summary>Figures take one round of steps and one attack in their layer's time.</summary>

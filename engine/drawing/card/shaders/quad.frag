@@ -36,10 +36,13 @@ void main() {
     a = 0.94 * ease(y, y - f, d);
   }
   if (kind == SPARK) a = ease(0.0, 0.25, 1.0 - sqrt(abs(uv.x)) - sqrt(s));
-  if (kind == AREA)                                                 // y: the share of its time that is gone
-    a = (0.2 + 0.3 * step(r, y) + ease(0.035 + e, 0.035 - e, abs(r - 0.96))) * ease(1.0, 1.0 - e, r);
+  float around = abs(atan(uv.y, uv.x));
+  if (kind == AREA) {                                               // y: the share of its time that is gone, z: half angle
+    float inside = min(1.0 - r, z > 3.14 ? 1.0 : (z - around) * r);
+    a = (0.16 + 0.24 * step(r, y) + ease(0.055 + e, 0.055 - e, inside)) * ease(0.0, e, inside);
+  }
   if (kind == ARC) {                                                // bulges to +x; y: thickness, z: half angle
-    float turn = abs(atan(uv.y, uv.x)) / z, w = y * sqrt(max(1.0 - turn * turn, 0.0));
+    float turn = around / z, w = y * sqrt(max(1.0 - turn * turn, 0.0));
     a = ease(w + e, w * 0.4, abs(r - 0.97 + w)) * step(turn, 1.0);
     c = mix(c, white, ease(0.93 - w, 0.99, r) * 0.8);
   }
