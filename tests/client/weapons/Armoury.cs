@@ -1,0 +1,67 @@
+using LanternDrift.Server;
+
+namespace LanternDrift.Tests;
+
+/// <summary>The hands and eyes of the weapon and team tests. The guids are those of the full first state.</summary>
+internal static class Armoury
+{
+    /// <summary>Presses one of the lobby's buttons.</summary>
+    public static TestGame Enter(string button, Action<SavedPlayer>? prepare = null)
+    {
+        var game = LobbyPlayTests.InLobby(new TestGame(prepare: prepare));
+        Tap(game, button);
+        return game;
+    }
+
+    public static void Tap(TestGame game, string path) => Tap(game, Hand.Find(path));
+
+    /// <summary>Clicks, and waits for the replies and the motions that follow.</summary>
+    public static void Tap(TestGame game, SceneObject target)
+    {
+        game.Click(target);
+        game.Settle();
+        game.StepSeconds(0.3f);
+    }
+
+    public static void TapWeapon(TestGame game, ulong guid) =>
+        Tap(game, Cell(guid).SceneObject.GetInParents<CellRecycle>()?.SceneObject ?? Cell(guid).SceneObject);
+
+    /// <summary>Opens the filter, presses the toggles with these captions, then a button.</summary>
+    public static void Filter(TestGame game, string button, params string[] captions)
+    {
+        Tap(game, "ButtonFilter");
+        foreach (var caption in captions) game.Click(Hand.FindText(caption));
+        Tap(game, button);
+    }
+
+    public static RecyclingList TopList() => Scenes.FindAll<RecyclingList>()[^1];
+
+    /// <summary>The cells in sight of the topmost list, in its order.</summary>
+    public static T[] Cells<T>() where T : Component =>
+        [.. Enumerable.Range(0, TopList().Count).Select(row => TopList().CellAt(row)?.GetInChildren<T>()).OfType<T>()];
+
+    public static ulong[] Listed() => [.. Cells<WeaponIconItem>().Select(cell => cell.Guid)];
+
+    public static ulong[] Ringed() =>
+        [.. from cell in Cells<WeaponIconItem>() where cell.SceneObject.GetInChildren<Toggle>()!.IsOn select cell.Guid];
+
+    public static WeaponIconItem Cell(ulong guid) => Cells<WeaponIconItem>().Single(cell => cell.Guid == guid);
+
+    public static string Text(string path) => Hand.Find<Label>(path).Text;
+
+    public static string[] TextsIn(SceneObject root) => [.. root.GetAllInChildren<Label>().Select(label => label.Text)];
+
+    public static bool Shows<T>() where T : Component => Scenes.FindAll<T>().Count > 0;
+
+    public static WeaponObj? Stored(ulong guid) => LogicWeapon.Instance.DataMgrGuid.Get(guid);
+
+    public static string NameOf(uint weaponId) =>
+        UITools.GetLocalizeText(GameDataManager.GetData<CDatasetWeaponData>(weaponId)!.Value.Name);
+
+    /// <summary>Lets the screen lock give up on a request, in steps short enough for the connection to stay alive.</summary>
+    public static void WaitOutTheLock(TestGame game)
+    {
+        while (UIScreenBlock.IsLock()) game.Step(seconds: 1);
+        game.Step(2);
+    }
+}

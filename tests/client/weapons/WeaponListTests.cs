@@ -1,0 +1,201 @@
+using LanternDrift.Server;
+using static LanternDrift.Tests.Armoury;
+
+namespace LanternDrift.Tests;
+
+public sealed class WeaponListTests
+{
+    private const ulong FirstTwin = 300;
+
+    private static void AddTwins(SavedPlayer player, int count)
+    {
+        for (var i = 0; i < count; i++)
+            player.Weapons.Add(new SavedWeapon { Guid = FirstTwin + (ulong)i, BaseId = 3001, Time = i + 1 });
+    }
+
+    [Fact]
+    public void Worn_weapons_stay_in_front_through_both_directions_and_any_filter()
+    {
+        using var game = Enter("ButtonWeapons");
+        Assert.Equal([12, 11, 13, 14, 15, 18, 16, 22, 19, 17, 21, 20], Listed());
+        Assert.Equal([12], Ringed());
+
+        Tap(game, "SortDirection");
+        Assert.Equal([15, 14, 13, 11, 12, 20, 21, 17, 19, 22, 16, 18], Listed());
+
+        Tap(game, "SortDirection");
+        TapWeapon(game, 17);
+        Filter(game, "ButtonOK", "Blade", "4 stars", "5 stars");
+        Assert.Equal([12, 11, 13, 14, 15, 22, 19], Listed());
+        Assert.Empty(Ringed());
+        Assert.Equal(NameOf(3004), Text("WeaponCard/Name"));
+
+        Filter(game, "ButtonCancel", "Pistol");
+        Filter(game, "ButtonOK", "Attack");
+        Assert.Equal("Attack", Text("ButtonFilter/Text"));
+        Assert.Equal([19, 22], Listed()[5..]);
+        Assert.Empty(UIWeaponFilterRecycle.WeaponTypeFilters);
+
+        Tap(game, "ButtonFilter");
+        Tap(game, "ButtonReset");
+        Tap(game, "ButtonOK");
+        Assert.Equal([12, 11, 13, 14, 15, 18, 16, 22, 19, 17, 21, 20], Listed());
+    }
+
+    [Fact]
+    public void The_boxes_follow_the_choice_which_a_second_press_does_not_take_back()
+    {
+        using var game = Enter("ButtonWeapons", player => player.WeaponOf(18)!.Level = 200);
+        TapWeapon(game, 11);
+        TapWeapon(game, 11);
+        Assert.Equal([11], Ringed());
+        Assert.Equal(NameOf(3001), Text("WeaponCard/Name"));
+        Assert.Equal("10/40", Text("Status/Level/Value"));
+
+        var need = CalculateWeapon.GetNeedExp(3001, 10);
+        Assert.Equal($"200/{need}", Text("Experience"));
+        Assert.Equal(200f / need, Hand.Find<Slider>("Status/Bar").Value, tolerance: 0.001);
+
+        // A level without a row leaves the values as they were.
+        TapWeapon(game, 18);
+        Assert.Equal(NameOf(3008), Text("WeaponCard/Name"));
+        Assert.Equal("10/40", Text("Status/Level/Value"));
+
+        Stored(18)!.Lv = LogicWeapon.GetMaxLv(3008);
+        TapWeapon(game, 11);
+        TapWeapon(game, 18);
+        Assert.Equal(UITools.GetLocalizeText("ui_general_17"), Text("Experience"));
+        Assert.Equal(1, Hand.Find<Slider>("Status/Bar").Value);
+
+        Tap(game, "ButtonArsenal");
+        var lines = Scenes.FindAll<WeaponArsenalAttr>();
+        Assert.Equal([true, false, true, false, true], lines.Select(line => line.SceneObject.Find("Band")!.Active));
+        Assert.Equal("Lv.5", TextsIn(lines[^1].SceneObject)[0]);
+    }
+
+    [Fact]
+    public void A_long_list_opens_at_the_preselected_weapon_and_scrolls_by_wheel_and_drag()
+    {
+        using var game = LobbyPlayTests.InLobby(new TestGame(prepare: player => AddTwins(player, 200)));
+        UIWeaponList.Open(FirstTwin + 100);
+        game.StepSeconds(0.5f);
+        Assert.Equal([FirstTwin + 100], Ringed());
+
+        game.Scroll(TopList().SceneObject, notches: 12);
+        Assert.Empty(Ringed());
+
+        var offset = TopList().Offset.Y;
+        game.Drag(TopList().SceneObject, new Vector2(0, 300));
+        Assert.True(TopList().Offset.Y > offset + 200);
+        Assert.Empty(Ringed());
+
+        Tap(game, "ButtonEvolve");
+        TopList().ScrollTo(0);
+        Tap(game, "ButtonLeave");
+        Assert.Equal([FirstTwin + 100], Ringed());
+    }
+
+    [Fact]
+    public void Without_a_weapon_the_cold_lantern_stands_alone()
+    {
+        using var game = Enter("ButtonWeapons", player =>
+        {
+            player.Weapons.Clear();
+            player.Actors.ForEach(actor => actor.WeaponGuid = 0);
+        });
+
+        Assert.Contains(UITools.GetLocalizeText("label_all_none"), TextsIn(Hand.Find("UIWeapon")));
+        Assert.False(Shows<WeaponBox>());
+    }
+
+    [Fact]
+    public void The_switch_never_shows_a_lock_that_the_server_has_not_confirmed()
+    {
+        using var game = Enter("ButtonWeapons");
+        TapWeapon(game, 16);
+        var toggle = Hand.Find<Toggle>("KeepSafe");
+
+        game.Faults.Refuse(eMsgID.eMsg_Weapon_Lock_CS, eErrCode.eErrCode_Param);
+        Tap(game, "KeepSafe");
+        Assert.False(toggle.IsOn);
+
+        game.Faults.Drop(eMsgID.eMsg_Weapon_Lock_CS);
+        Tap(game, "KeepSafe");
+        WaitOutTheLock(game);
+        Assert.False(toggle.IsOn);
+
+        Tap(game, "KeepSafe");
+        Assert.True(toggle.IsOn);
+        Assert.True(Stored(16)!.Locked);
+        Assert.True(Cell(16).SceneObject.Find("Lock")!.Active);
+
+        // Redrawing the switch for other weapons asks for nothing.
+        TapWeapon(game, 17);
+        TapWeapon(game, 19);
+        Assert.Equal(3, game.Sent<Weapon_Lock_CS>().Count);
+    }
+
+    [Fact]
+    public void A_weapon_evolves_to_its_top_with_spare_twins_only()
+    {
+        const ulong locked = FirstTwin, worn = 11, target = 16;
+        using var game = Enter("ButtonWeapons", player =>
+        {
+            AddTwins(player, 3);
+            player.WeaponOf(locked)!.Locked = true;
+            player.WeaponOf(target)!.Evolution = 1;
+        });
+        TapWeapon(game, target);
+        Tap(game, "ButtonEvolve");
+        Assert.Equal([worn, 302, 301, locked], Listed());
+        Assert.DoesNotContain("In use", TextsIn(TopList().SceneObject));
+        Assert.Equal(["Evolution 1", "2"], [Text("Step/Now"), Text("Step/Next")]);
+        Assert.NotEmpty(Text("Step/Gain"));
+
+        foreach (var guid in new ulong[] { worn, locked, 301, 301 }) TapWeapon(game, guid);
+        Tap(game, "ButtonEvolve");
+        Assert.Empty(game.Sent<Weapon_Evolution_CS>());
+
+        foreach (var twin in new ulong[] { 301, 302 })
+        {
+            Assert.False(Hand.Find<Button>("ButtonEvolve").Interactable);
+            TapWeapon(game, twin);
+            Assert.Equal(twin, Hand.Find<WeaponIconItem>("Twin/WeaponCell").Guid);
+            Tap(game, "ButtonEvolve");
+            Assert.Single(game.Popups());
+            Assert.Null(Stored(twin));
+        }
+
+        Assert.Equal("Evolution 3", Text("Step/Now"));
+        Assert.Equal(UITools.GetLocalizeText("ui_weapon_14"), Text("Hint/Text"));
+        Assert.Empty(Listed());
+
+        Tap(game, "ButtonLeave");
+        Assert.Equal([target], Ringed());
+        TapWeapon(game, 18);
+        Tap(game, "ButtonEvolve");
+        Assert.Equal(UITools.GetLocalizeText("ui_weapon_13"), Text("Hint/Text"));
+    }
+
+    [Fact]
+    public void A_cell_in_battle_shows_the_arsenal_row_and_no_stars_without_one()
+    {
+        using var game = Enter("ButtonWeapons");
+        var cell = Cell(19);
+        var picture = cell.SceneObject.Find("Picture")!.Get<Image>()!;
+        var stars = cell.SceneObject.Find("Stars")!;
+        var arsenal = GameDataManager.GetData<CDatasetArsenalData>(GameDataManager.GetData<CDatasetWeaponData>(4001)!.Value.Arsenal + 1);
+
+        cell.SetDataArsenal(guid: 0, baseId: 4001, arsenalLv: 2);
+        game.StepSeconds(0.2f);
+        var shown = picture.Picture;
+        Assert.Same(Assets.Get<Picture>(arsenal!.Value.Icon), shown);
+        Assert.Equal(arsenal.Value.Rarity, stars.GetAllInChildren<Image>().Count);
+        Assert.False(cell.SceneObject.Find("Lock")!.Active);
+
+        cell.SetDataArsenal(guid: 0, baseId: 4001, arsenalLv: 40);
+        game.StepSeconds(0.2f);
+        Assert.Same(shown, picture.Picture);
+        Assert.False(stars.Active);
+    }
+}
