@@ -58,6 +58,12 @@ internal static class Armoury
     public static string NameOf(uint weaponId) =>
         UITools.GetLocalizeText(GameDataManager.GetData<CDatasetWeaponData>(weaponId)!.Value.Name);
 
+    public static void Refuse(TestGame game, eMsgID request)
+    {
+        game.ExpectError("Proto error");
+        game.Faults.Refuse(request, eErrCode.eErrCode_Param);
+    }
+
     /// <summary>Lets the screen lock give up on a request, in steps short enough for the connection to stay alive.</summary>
     public static void WaitOutTheLock(TestGame game)
     {

@@ -13,6 +13,17 @@ public sealed class TeamTests
         game.StepSeconds(0.3f);
     }
 
+    private static void Pick(TestGame game, uint actorId) =>
+        Tap(game, Cells<UICellTeamActorList>().Single(cell => cell.BaseId == actorId).SceneObject);
+
+    /// <summary>Each card of the picker as its actor and the number on its pill.</summary>
+    private static string[] Ticks() =>
+    [
+        .. from cell in Cells<UICellTeamActorList>()
+           let pill = cell.SceneObject.Find("Seat")!
+           select $"{cell.BaseId}:{(pill.Active ? TextsIn(pill)[0] : "")}",
+    ];
+
     private static void Rename(TestGame game, string name)
     {
         Tap(game, "ButtonRename");
@@ -70,7 +81,7 @@ public sealed class TeamTests
     public void A_refused_or_unanswered_change_leaves_the_stored_team_on_show()
     {
         using var game = Enter("ButtonTeam");
-        game.Faults.Refuse(eMsgID.eMsg_Team_Set_One_CS, eErrCode.eErrCode_Param);
+        Refuse(game, eMsgID.eMsg_Team_Set_One_CS);
         Move(game, from: 1, to: 2);
         Assert.Equal([101, 102, 103], Seated());
         game.ConfirmHint("ProcesseTeamSetOneSc fail error:");
@@ -100,13 +111,54 @@ public sealed class TeamTests
     }
 
     [Fact]
+    public void The_picker_fills_the_first_free_seat_and_keeps_its_ticks_through_sorting_and_filters()
+    {
+        using var game = Enter("ButtonTeam");
+        Tap(game, "Member2");
+        Pick(game, 105);
+        Assert.Equal(["101:1", "102:2", "103:3", "105:", "107:"], Ticks());
+
+        Pick(game, 102);
+        Pick(game, 101);
+        Pick(game, 107);
+        Tap(game, "SortDirection");
+        Assert.Equal(["101:", "102:", "103:3", "107:1", "105:"], Ticks());
+
+        Filter(game, "ButtonOK", "Pistol");
+        Assert.Equal(["101:", "102:", "103:3", "105:"], Ticks());
+        Tap(game, "ButtonAboard");
+        Assert.Equal([107, 0, 103], Seated());
+
+        // An empty seat leads there too, and going back drops the ticks.
+        Tap(game, "Member2");
+        Pick(game, 105);
+        Tap(game, "ButtonBack");
+        Assert.Equal([107, 0, 103], Seated());
+        Assert.Single(game.Sent<Team_Set_One_CS>());
+    }
+
+    [Fact]
+    public void Locked_gear_leads_to_its_keeper_whose_growth_shows_on_the_way_back()
+    {
+        using var game = Enter("ButtonTeam");
+        var gear = Hand.Find("Member2/Gears").Children[2];
+        Tap(game, gear);
+        Assert.True(Shows<ActorPage_Equip>());
+
+        LogicActor.Instance.SendRankUp(102);
+        Assert.Single(game.ClosePopups());
+        game.PressKeys(Key.Escape);
+        Assert.False(gear.Find("Lock")!.Active);
+    }
+
+    [Fact]
     public void A_name_is_shown_as_typed_up_to_its_limit_and_an_empty_one_brings_back_the_default()
     {
         using var game = Enter("ButtonTeam");
         Rename(game, "<b>Gulls</b> of the mist");
         Assert.Equal(Markup.Literal("<b>Gulls</b> of "), Text("TeamName"));
 
-        game.Faults.Refuse(eMsgID.eMsg_Team_Change_Name_CS, eErrCode.eErrCode_Param);
+        Refuse(game, eMsgID.eMsg_Team_Change_Name_CS);
         Rename(game, "Terns");
         game.ConfirmHint("ProcesseTeamChangeNameSc fail error:");
         Assert.DoesNotContain("Terns", Text("TeamName"));

@@ -74,6 +74,26 @@ public sealed class WeaponListTests
     }
 
     [Fact]
+    public void The_growth_buttons_open_their_panels_and_the_list_follows_the_result()
+    {
+        using var game = Enter("ButtonWeapons");
+        Tap(game, "ButtonRankUp");
+        Assert.IsType<UIWeaponRankUp>(UIManager.GetTopPanel());
+        game.PressKeys(Key.Escape);
+
+        TapWeapon(game, 20);
+        Tap(game, "ButtonLevelUp");
+        Assert.Contains(NameOf(3010), Assert.IsType<UIWeaponLvUp>(UIManager.GetTopPanel()).Texts());
+        game.PressKeys(Key.Escape);
+
+        LogicWeapon.Instance.SendUpgrade(20, new() { [2012] = 5 });
+        Assert.Single(game.ClosePopups());
+        Assert.Equal(20UL, Listed()[5]);
+        Assert.Equal([20], Ringed());
+        Assert.Equal($"{Stored(20)!.Lv}/40", Text("Status/Level/Value"));
+    }
+
+    [Fact]
     public void A_long_list_opens_at_the_preselected_weapon_and_scrolls_by_wheel_and_drag()
     {
         using var game = LobbyPlayTests.InLobby(new TestGame(prepare: player => AddTwins(player, 200)));
@@ -115,7 +135,7 @@ public sealed class WeaponListTests
         TapWeapon(game, 16);
         var toggle = Hand.Find<Toggle>("KeepSafe");
 
-        game.Faults.Refuse(eMsgID.eMsg_Weapon_Lock_CS, eErrCode.eErrCode_Param);
+        Refuse(game, eMsgID.eMsg_Weapon_Lock_CS);
         Tap(game, "KeepSafe");
         Assert.False(toggle.IsOn);
 
@@ -162,7 +182,7 @@ public sealed class WeaponListTests
             TapWeapon(game, twin);
             Assert.Equal(twin, Hand.Find<WeaponIconItem>("Twin/WeaponCell").Guid);
             Tap(game, "ButtonEvolve");
-            Assert.Single(game.Popups());
+            Assert.Single(game.ClosePopups());
             Assert.Null(Stored(twin));
         }
 

@@ -33,7 +33,7 @@ public sealed class WeaponRecycleTests
         long[] promised = [.. Held().Zip(Yield(), (held, more) => held + more)];
         Tap(game, "ButtonScrap");
         Tap(game, "UIConfirm/ButtonSubmit");
-        Assert.Single(game.Popups());
+        Assert.Single(game.ClosePopups());
         Assert.Equal(promised, Held());
         Assert.Equal<ulong>([11, 12, 13, 14, 15, 19], Listed().Order());
         Assert.Equal([0, 0, 0, 0, 0], Yield());
@@ -54,7 +54,7 @@ public sealed class WeaponRecycleTests
         Assert.Equal([14, 17, 12], Listed());
         Assert.Equal([6, 2, 0, 0, 0], Yield());
 
-        game.Faults.Refuse(eMsgID.eMsg_Weapon_Disassemble_CS, eErrCode.eErrCode_Param);
+        Refuse(game, eMsgID.eMsg_Weapon_Disassemble_CS);
         Tap(game, "ButtonScrap");
         game.ConfirmHint("ProcesseWeaponDisassemble fail error:");
         Assert.NotNull(Stored(16));
@@ -71,7 +71,7 @@ public sealed class WeaponRecycleTests
         TapWeapon(game, 16);
         Tap(game, "ButtonTakeApart");
         TapWeapon(game, 16);
-        game.Faults.Delay(eMsgID.eMsg_Weapon_Disassemble_CS);
+        game.Faults.Delay(eMsgID.eMsg_Weapon_Disassemble_SC);
         Tap(game, "ButtonScrap");
         WaitOutTheLock(game);
         game.Reconnect();

@@ -49,7 +49,7 @@ public sealed class WeaponSwapTests
         Tap(game, "UIConfirm/ButtonCancel");
         Assert.Empty(game.Sent<Actor_ChangeWeapon_CS>());
 
-        game.Faults.Refuse(eMsgID.eMsg_Actor_ChangeWeapon_CS, eErrCode.eErrCode_Param);
+        Refuse(game, eMsgID.eMsg_Actor_ChangeWeapon_CS);
         Tap(game, "ButtonCarry");
         Tap(game, "UIConfirm/ButtonSubmit");
         Assert.Equal([12, 14, 17], Listed());

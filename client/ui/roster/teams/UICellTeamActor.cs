@@ -3,8 +3,8 @@ namespace LanternDrift.Client;
 /// <summary>The card on one seat of a team. On an empty seat it can't be seen, but still takes presses.</summary>
 public sealed class UICellTeamActor : Component
 {
-    [Bound] internal UITeamActor _parent = null!;
-    [Bound] internal Button _btnClick = null!;
+    [Bound] private UITeamActor _parent = null!;
+    [Bound] private Button _btnClick = null!;
     [Bound] private WidgetGroup _canvasGroup = null!;
     [Bound] private SceneObject _bg = null!;
     [Bound] private UIActorIcon _uiActorIcon = null!;
@@ -36,6 +36,8 @@ public sealed class UICellTeamActor : Component
         UpdateEquip(actor);
     }
 
+    protected override void OnCreate() => _btnClick.Clicked += () => UITeamActorList.Open(_parent.TeamId);
+
     private void UpdateActor(ActorObj? actor)
     {
         _bg.Active = actor is not null;
@@ -59,8 +61,10 @@ public sealed class UICellTeamActor : Component
         var rank = actor?.Rank ?? GlobalDefine.DefaultActorRank;
         _equipList.ShowFirst(Math.Min(row.SubWeapon.Count, row.SubWeaponRank.Count));
         foreach (var (cell, weaponId, neededRank) in _equipList.Zip(row.SubWeapon, row.SubWeaponRank))
-            cell.SetEquip((uint)weaponId, isLock: rank < neededRank, onClicked: null);
+            cell.SetEquip((uint)weaponId, isLock: rank < neededRank, OnEquipClick);
     }
 
     private void OnWeaponClick(ulong weaponGuid, uint weaponBaseId, bool isLock) => UIWeaponSwap.Open(_baseId);
+
+    private void OnEquipClick(ulong weaponGuid, uint weaponBaseId, bool isLock) => UIActor.OpenGear(_baseId, weaponBaseId);
 }

@@ -37,6 +37,8 @@ public sealed class UIWeaponSwap : UIListPanel
     {
         base.OnCreate();
         _btnSwap.Clicked += OnBtnSwap;
+        _btnRankUp.Clicked += OnBtnRankUp;
+        _btnLvUp.Clicked += OnBtnLvUp;
         _dropdownFilter!.SetEntries(_dropdownContent.Select(UITools.GetFilterName_SortByWeapon));
         _dropdownFilter.Changed += _ => RebuildList();
         _scrollView.SetFill<WeaponIconItem>(ScrollViewCallBack);
@@ -141,6 +143,16 @@ public sealed class UIWeaponSwap : UIListPanel
         else Send();
 
         void Send() => LogicActor.Instance.SendChangeWeapon(ActorBaseId, guid);
+    }
+
+    private void OnBtnRankUp()
+    {
+        if (WornWeapon is { } worn) UIWeaponRankUp.Open(worn.Guid);
+    }
+
+    private void OnBtnLvUp()
+    {
+        if (WornWeapon is { } worn) UIWeaponLvUp.Open(worn.Guid);
     }
 
     private void RebuildAfter(eErrCode code)

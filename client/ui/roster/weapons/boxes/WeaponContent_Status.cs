@@ -7,8 +7,8 @@ public sealed class WeaponContent_Status : WeaponBox
 {
     [Bound] private Label _textExp = null!;
     [Bound] private Slider _sliderExp = null!;
-    [Bound] internal Button _btnRankUp = null!;
-    [Bound] internal Button _btnLvUp = null!;
+    [Bound] private Button _btnRankUp = null!;
+    [Bound] private Button _btnLvUp = null!;
     [Bound] private Button _btnArsenal = null!;
     [Bound] private Button _btnEvolution = null!;
 
@@ -35,6 +35,8 @@ public sealed class WeaponContent_Status : WeaponBox
 
     protected override void OnCreate()
     {
+        _btnRankUp.Clicked += () => UIWeaponRankUp.Open(_guid);
+        _btnLvUp.Clicked += () => UIWeaponLvUp.Open(_guid);
         _btnArsenal.Clicked += () => UIWeaponArsenal.Open(_baseId);
         _btnEvolution.Clicked += static () => UIWeaponList.AskForMode(eWeaponList_UIMode.Evolution);
     }
