@@ -83,7 +83,8 @@ public sealed class WeaponListTests
 
         TapWeapon(game, 20);
         Tap(game, "ButtonLevelUp");
-        Assert.Contains(NameOf(3010), Assert.IsType<UIWeaponLvUp>(UIManager.GetTopPanel()).Texts());
+        var panel = Assert.IsType<UIWeaponLvUp>(UIManager.GetTopPanel());
+        Assert.Contains($"0/{CalculateWeapon.GetNeedExp(3010, 1)}", panel.Texts());
         game.PressKeys(Key.Escape);
 
         LogicWeapon.Instance.SendUpgrade(20, new() { [2012] = 5 });
