@@ -82,6 +82,17 @@ public sealed class Animator : Component, IReadsElements
 
     public AnimatorState CurrentState(int layer = 0) => layer < Layers.Length ? Layers[layer].Current.Info : default;
 
+    /// <summary>Whether any layer is in this state.</summary>
+    public bool IsIn(int state)
+    {
+        foreach (var layer in Layers)
+        {
+            if (layer.Current.Info.Id == state) return true;
+        }
+
+        return false;
+    }
+
     /// <summary>Goes to the state's start at once. Its name may have its layer's in front: "Base Layer.Open".</summary>
     public void Play(string state) => Play(Id(state[(state.LastIndexOf('.') + 1)..]));
 

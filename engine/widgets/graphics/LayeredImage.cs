@@ -23,6 +23,8 @@ public abstract class LayeredImage : Graphic
     /// <summary>Whether it fills its box and is cut, or fits into it.</summary>
     private protected abstract bool Covers { get; }
 
+    private protected virtual bool HidesAllBehind => false;
+
     /// <summary>The motions are slow, and every change is painted anew, so they move less often than there are frames.</summary>
     private protected abstract int StepsPerSecond { get; }
 
@@ -61,7 +63,7 @@ public abstract class LayeredImage : Graphic
             look = HashCode.Combine(look, raster.Size, _poses[i]);
         }
 
-        if (Covers) stroke.IsOpaque = true;
+        if (Covers) stroke.IsOpaque = HidesAllBehind;
         else stroke.Ink = Reach();
         return look;
     }

@@ -9,7 +9,12 @@ public sealed class Scenery : LayeredImage
     /// <summary>Units a second, for a layer that goes the whole way.</summary>
     private const int FastestDrift = 8;
 
+    /// <summary>For a veil, such as mist, that leaves what lies behind it to be seen.</summary>
+    [Bound] public bool SeeThrough { get; set; }
+
     private protected override bool Covers => true;
+
+    private protected override bool HidesAllBehind => !SeeThrough;
 
     private protected override int StepsPerSecond => FastestDrift;
 
