@@ -49,7 +49,7 @@ public sealed partial class UILobbyMain
         Lead(Routes.ToBag, _btnItem);
         Lead(Routes.ToOptions, _btnOption);
         _btnEvent.Clicked += static () => Routes.ToAnnouncements(page: 1);
-        _buttonBuilding.Clicked += Routes.ToBuildingShop;
+        _buttonBuilding.Clicked += UIAntShop.Open;
 
         _btnShop?.AddOnClickListener(static () => Log.Info(nameof(_btnShop)));
         _btMail?.AddOnClickListener(static () => Log.Info(nameof(_btMail)));
