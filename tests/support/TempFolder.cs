@@ -15,6 +15,22 @@ public sealed class TempFolder : IDisposable
         return folder;
     }
 
+    /// <summary>A copy of the game's content, in which the given files are added or replaced.</summary>
+    public static TempFolder WithGameContent(params (string Path, string Text)[] files)
+    {
+        var folder = new TempFolder();
+        var content = Folders.FindContent();
+        foreach (var file in Directory.EnumerateFiles(content, "*", SearchOption.AllDirectories))
+        {
+            var copy = System.IO.Path.Combine(folder.Path, System.IO.Path.GetRelativePath(content, file));
+            Directory.CreateDirectory(System.IO.Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+
+        foreach (var (path, text) in files) folder.Write(path, text);
+        return folder;
+    }
+
     public string Write(string relativePath, string text)
     {
         var path = System.IO.Path.Combine(Path, relativePath);

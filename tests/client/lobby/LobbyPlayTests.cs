@@ -85,16 +85,16 @@ public sealed class LobbyPlayTests
     [Fact]
     public void A_stored_tutorial_is_asked_for_once_when_the_hub_comes_back_on_top()
     {
-        using var game = InLobby(new TestGame(tutorials: true));
+        using var game = InLobby(new TestGame(prepare: player => player.Guide1 &= ~(1UL << 18)));
         UILobbyMain._NextGuideGroup = 18;
         for (var i = 0; i < 2; i++)
         {
             UIHint.Open(null, "Ahoy");
             game.StepSeconds(0.5f);
             Back(game);
+            Assert.Equal(i == 0, UIManager.IsOpen<UIGuide>());
+            UIGuide.CloseGuide(18);
         }
-
-        Assert.Single(game.LogLines, line => line.Text.StartsWith("Tutorial group 18 is asked", StringComparison.Ordinal));
     }
 
     [Theory]

@@ -164,7 +164,10 @@ public sealed class BattleStateTests : IDisposable
         _run.Deliver(new Stage_Complete_SC { IsFinalStage = final });
 
         var isDialogue = section == 72;
-        Assert.Equal(isDialogue, _run.Logged("Dialogue group"));
+        Assert.Equal(isDialogue, UIDialogue.CurrentGroupIndex > 0);
+
+        // There is no canvas here on which the dialogue could play.
+        UIDialogue.InvokeOnDialogueCloseEvent();
         Assert.Equal((nextMap, tutorials), (LobbyMain._OpenStageID, string.Concat(UIPanelBase._GuideGroupEX)));
         Assert.Equal(!(isDialogue && final), Map.IsHaveBlockInfo(1));
     }

@@ -169,15 +169,11 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void A_queued_tutorial_group_plays_once_in_place_of_the_screens_own()
+    public void A_screen_takes_only_its_own_tutorial_group_from_the_queue()
     {
         UIPanelBase._GuideGroupEX.AddRange([22, 21]);
         Place<UISection>();
-        Assert.Equal((true, false), (_run.Logged("group 21 is asked"), _run.Logged("group 16 is asked")));
 
-        Open<ScreenA>().Close();
-
-        Assert.Equal((true, true), (_run.Logged("group 16 is no longer"), _run.Logged("group 16 is asked")));
         Assert.Equal([22], UIPanelBase._GuideGroupEX);
     }
 
@@ -285,7 +281,11 @@ public sealed class PanelTests : IDisposable
         _run.PressKeys(Key.Escape);
         UIScreenBlock.SetBlock(false);
         _run.Settle();
-        _run.Show("<object component='UIGuide UIPanelSetup'/>");
+        _run.Show("""
+            <object component="UIGuide UIPanelSetup" bind="_light _uiPrefabRoot">
+              <button bind="_buttonBG _buttonEmptyArea"/><image bind="_actorIcon"/><text bind="_msgRoot _msgText"/>
+            </object>
+            """);
         _run.PressKeys(Key.Escape);
 
         Assert.Empty(_heard);

@@ -54,6 +54,17 @@ public static partial class UITools
         SetRawImage(image, address, hideWhenFailed: true);
     }
 
+    /// <summary>Loads a template under the parent, for an owner who may want another one by the time it arrives.</summary>
+    /// <param name="wanted">The address that the owner wants now.</param>
+    /// <param name="onArrival">Gets null when the load has failed, or the object came too late and was destroyed.</param>
+    public static void LoadPiece(string address, SceneObject parent, Func<string> wanted, Action<SceneObject?> onArrival) =>
+        LoadFileManager.LoadAndInstantiate<SceneObject>(address, parent).Completed += piece =>
+        {
+            var isLate = wanted() != address;
+            if (isLate) piece?.DestroyNow();
+            onArrival(isLate ? null : piece);
+        };
+
     /// <summary>In the window's pixels, from the lower left corner. Empty while there is no root object.</summary>
     public static Rect GetScreenCoordinates(Box box) => MainSystem.Instance is null ? default : box.ScreenRect;
 
