@@ -4,7 +4,8 @@ namespace LanternDrift.Tests;
 
 public sealed class TeamTests
 {
-    private static uint[] Seated() => [.. Enumerable.Range(1, 3).Select(seat => Hand.Find<UICellTeamActor>($"Member{seat}").BaseId)];
+    private static uint[] Seated() =>
+        [.. Enumerable.Range(1, 3).Select(seat => Hand.Find<UICellTeamActor>($"Member{seat}").BaseId)];
 
     private static void Move(TestGame game, int from, int to)
     {

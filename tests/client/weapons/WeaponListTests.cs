@@ -205,7 +205,8 @@ public sealed class WeaponListTests
         var cell = Cell(19);
         var picture = cell.SceneObject.Find("Picture")!.Get<Image>()!;
         var stars = cell.SceneObject.Find("Stars")!;
-        var arsenal = GameDataManager.GetData<CDatasetArsenalData>(GameDataManager.GetData<CDatasetWeaponData>(4001)!.Value.Arsenal + 1);
+        var firstLevel = GameDataManager.GetData<CDatasetWeaponData>(4001)!.Value.Arsenal;
+        var arsenal = GameDataManager.GetData<CDatasetArsenalData>(firstLevel + 1);
 
         cell.SetDataArsenal(guid: 0, baseId: 4001, arsenalLv: 2);
         game.StepSeconds(0.2f);
