@@ -5,12 +5,14 @@ public sealed class UIActorIcon : UIIconBase
 {
     [Bound] private Image _icon = null!;
 
+    private string _currentIconPath = "";
+
     /// <param name="actorObj">Whether to show level and evolution, if the player owns the actor.</param>
     public void SetupSmall(int actorID, bool actorObj)
     {
         if (GameDataManager.GetData<CDatasetActorData>(actorID) is not { } row) return;
 
-        UITools.SetRawImage(_icon, row.SmallIcon, hideWhenFailed: true);
+        UITools.ChangeRawImage(_icon, ref _currentIconPath, row.SmallIcon);
         UpdateUI(row, actorObj);
     }
 
