@@ -1,9 +1,45 @@
 namespace GameCenterPlugin;
 
-/// <summary>Overlap tests. Touching counts as overlapping.</summary>
+/// <summary>Directions, turns and overlaps. A turn is the direction that it makes of the x axis. Touching is overlapping.</summary>
 internal static class Geometry
 {
     public static Vector2 Ground(Vector3 point) => new(point.X, point.Z);
+
+    public static Vector2 Direction(float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
+        return new Vector2(cos, sin);
+    }
+
+    public static Vector2 Turn(Vector2 vector, Vector2 turn) =>
+        new(vector.X * turn.X - vector.Y * turn.Y, vector.X * turn.Y + vector.Y * turn.X);
+
+    public static Vector2 TurnBack(Vector2 vector, Vector2 turn) => Turn(vector, new Vector2(turn.X, -turn.Y));
+
+    /// <summary>Turns a heading towards another, but no farther than the given turn.</summary>
+    public static Vector2 TurnTowards(Vector2 heading, Vector2 wanted, Vector2 most)
+    {
+        if (Vector2.Dot(heading, wanted) >= most.X) return wanted;
+        return Vector2.Cross(heading, wanted) >= 0 ? Turn(heading, most) : TurnBack(heading, most);
+    }
+
+    /// <summary>The direction from one point to another; the fallback where they are the same.</summary>
+    public static Vector2 Towards(Vector2 from, Vector2 to, Vector2 fallback)
+    {
+        const float Tiny = 1e-4f;
+        var distance = Vector2.Distance(from, to);
+        return distance > Tiny ? (to - from) / distance : fallback;
+    }
+
+    public static Vector2 AtMost(Vector2 vector, float length) =>
+        vector.LengthSquared() > length * length ? vector * (length / vector.Length()) : vector;
+
+    /// <summary>Whether a circle reaches into the wedge that opens from the origin around a heading.</summary>
+    public static bool IsInFan(Vector2 centre, float radius, Vector2 heading, Vector2 halfFan) =>
+        Vector2.Dot(heading, centre) >= halfFan.X * centre.Length() - halfFan.Y * radius;
+
+    public static float DistanceToSegment(Vector2 point, Vector2 start, Vector2 direction, float length) =>
+        Vector2.Distance(point, start + direction * Math.Clamp(Vector2.Dot(point - start, direction), 0, length));
 
     public static bool CirclesTouch(Vector2 a, float radiusA, Vector2 b, float radiusB) =>
         Vector2.DistanceSquared(a, b) <= (radiusA + radiusB) * (radiusA + radiusB);

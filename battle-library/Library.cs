@@ -15,4 +15,10 @@ internal sealed class Library
 
     /// <summary>The server's last accepted stage start: the squad's levels, weapons and energy for the next battle.</summary>
     public Stage_Start_SC? StageStart { get; set; }
+
+    /// <summary>The newest world. The one before it may live on for a moment.</summary>
+    public WorldTwin? World { get; set; }
+
+    /// <summary>The player's switch, which keeps its position from battle to battle.</summary>
+    public bool WantsAutoPlay { get; set; }
 }

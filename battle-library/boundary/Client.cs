@@ -23,6 +23,15 @@ internal sealed unsafe class Client
 
     public FunctionCallbacks Functions { get; set; }
 
+    /// <summary>Reads a field of the twin's component.</summary>
+    public int GetInt(Twin twin, string field, int fallback)
+    {
+        if (Values.GetInt == 0) return fallback;
+
+        fixed (byte* name = Encoding.UTF8.GetBytes(field + '\0'))
+            return ((delegate* unmanaged<int, byte*, int, int>)Values.GetInt)(twin.ComponentIndex, name, fallback);
+    }
+
     /// <summary>Calls a method of the twin's component with a block: by name the first time, by its index from then on.</summary>
     public void Call<T>(Twin twin, string method, T block) where T : unmanaged
     {

@@ -16,6 +16,14 @@ internal abstract class Twin
     /// <summary>The component's number on the client's side: the first argument of every callback about it.</summary>
     public int ComponentIndex { get; set; } = -1;
 
+    public bool IsDestroyed { get; set; }
+
+    /// <summary>Calls a method of its component, if that is still there.</summary>
+    public void Call<T>(string method, T block) where T : unmanaged
+    {
+        if (!IsDestroyed) Library.Client.Call(this, method, block);
+    }
+
     public void SetValue<T>(string name, T value) where T : struct => (_values ??= [])[name] = value;
 
     public T? GetValue<T>(string name) where T : struct => _values?.GetValueOrDefault(name) as T?;

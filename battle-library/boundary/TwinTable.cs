@@ -31,6 +31,7 @@ internal sealed class TwinTable
     public Twin? Remove(nint handle)
     {
         if (Find(handle) is not { } twin) return null;
+        twin.IsDestroyed = true;
         _slots[(int)handle] = default;
         _free.Push((int)handle);
         return twin;

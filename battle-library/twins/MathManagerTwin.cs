@@ -16,14 +16,8 @@ internal sealed class MathManagerTwin : Twin
     public void GetBuffValueC(Block block)
     {
         var key = block.Read<UnitAttribute>(4);
-        var buff = Library.Tables.Find<CDatasetBuffData>(block.Read<int>(0)) ?? default;
-
-        // Stands when the script turns out to be broken.
-        block.Write(8, 0f);
-        block.Write(8, ScriptCommand.Parse(buff.BehaviorScript).Sum(command =>
-            command is { Name: "Add", Arguments: [var name, var value] } && Enum.Parse<UnitAttribute>(name) == key
-                ? Arithmetic.Evaluate(value)
-                : 0));
+        var buff = new Rulebook(Library.Tables, Library.Log.Warning).Buff(block.Read<int>(0));
+        block.Write(8, buff?.Bonuses.Where(bonus => bonus.Key == key).Sum(bonus => bonus.Amount) ?? 0);
     }
 
     private static Vector2 Ground(Block block, int offset) => Geometry.Ground(block.Read<Vector3>(offset));

@@ -13,7 +13,7 @@ internal sealed class TestNativeComponentTwin : Twin
     /// <summary>Adds the frame times up as the named value "Seconds".</summary>
     public override void Update(float seconds) => SetValue("Seconds", (GetValue<float>("Seconds") ?? 0) + seconds);
 
-    public void TestNative02C(Block block) => Library.Client.Call(this, "TestFunction01", block.Read<int>(0));
+    public void TestNative02C(Block block) => Call("TestFunction01", block.Read<int>(0));
 
     public void TestGetStruct(Block block) => block.Write(0, _flat);
 

@@ -1,70 +1,163 @@
 namespace GameCenterPlugin;
 
-/// <summary>A cell or a tile of the grid.</summary>
-internal readonly record struct Cell(int X, int Y)
-{
-    public static readonly Cell Outside = new(-1, -1);
-}
-
-/// <summary>There is no simulation behind this twin yet: it answers as an empty world without a grid would.</summary>
+/// <summary>The client's world: a ground with its buildings, and the battle on it once one is set up.</summary>
 internal sealed class WorldTwin : Twin
 {
-    private bool _paused, _autoPlay;
-    private int _level = 1;
-    private float _exp;
+    private bool _isPaused;
+    private bool _isUpdating;
 
-    public void PauseC(Block block) => _paused = block.ReadFlag(0);
+    public WorldTwin() => Courier = new Courier(this);
 
-    public void IsPauseC(Block block) => block.WriteFlag(0, _paused);
+    public Courier Courier { get; }
 
-    public void SetAutoPlayC(Block block) => _autoPlay = block.ReadFlag(0);
+    public Battle? Battle { get; private set; }
 
-    public void IsAutoPlayC(Block block) => block.WriteFlag(0, _autoPlay);
+    /// <summary>Null until the first domain is set up.</summary>
+    public Ground? Ground { get; private set; }
 
-    public void SetBattleLevelC(Block block) => (_level, _exp) = (block.Read<int>(0), block.Read<float>(4));
+    public Buildings? Buildings { get; private set; }
+
+    public override void Awake() => Library.World = this;
+
+    public override void Update(float seconds)
+    {
+        if (_isUpdating) return;
+
+        _isUpdating = true;
+        try
+        {
+            Battle?.Pilot.IsWanted = Library.WantsAutoPlay;
+            if (!_isPaused) Battle?.Advance(seconds);
+            Courier.Deliver();
+        }
+        finally
+        {
+            _isUpdating = false;
+        }
+    }
+
+    public override void OnDestroy()
+    {
+        CloseBattle();
+        if (Library.World == this) Library.World = null;
+    }
+
+    public void Lay(Ground ground)
+    {
+        if (Battle is not null) Library.Log.Warning("The ground came after the set-up, and this battle goes on without it");
+        Ground = ground;
+        Buildings = new Buildings(ground, Library.Tables);
+    }
+
+    // Setting up
+
+    public void SetupGameModeStageC(Block block)
+    {
+        var stage = block.Read<int>(0);
+        var section = block.Read<int>(4);
+        var scene = block.Read<int>(8);
+        SetUp($"section {section}", planner => planner.Stage(stage, section, scene, Library.StageStart));
+    }
+
+    public void SetupGameModeStageActorC(Block block)
+    {
+        var story = block.Read<int>(0);
+        SetUp($"story battle {story}", planner => planner.Story(story));
+    }
+
+    public void SetupShootGameModeC(Block block)
+    {
+        var scene = block.Read<int>(0);
+        SetUp($"test scene {scene}", planner => planner.Test(scene));
+    }
+
+    /// <summary>The view is made before this returns: the client hands weapons and merges only to views that exist.</summary>
+    public void AddTeamMemberC(Block block)
+    {
+        if (Battle?.Squad.Join(block.Read<int>(0)) is { } keeper) Courier.Announce(keeper);
+    }
+
+    /// <summary>Lets one creature of that kind in at the rim.</summary>
+    public void ShootGameAddMobC(Block block)
+    {
+        if (Battle is not { Referee.IsFighting: true } battle || battle.Rules.Creature(block.Read<int>(0)) is not { } rule) return;
+
+        battle.Creatures.Bear(rule, new Brood(battle.Plan.MobLevel, Group: null), battle.Waves.Places.AnywhereOnRim());
+    }
+
+    // Control
+
+    public void PauseC(Block block) => _isPaused = block.ReadFlag(0);
+
+    public void IsPauseC(Block block) => block.WriteFlag(0, _isPaused);
+
+    public void SetAutoPlayC(Block block) => Library.WantsAutoPlay = block.ReadFlag(0);
+
+    public void IsAutoPlayC(Block block) => block.WriteFlag(0, Library.WantsAutoPlay && Battle?.Plan.AllowsAutoPlay != false);
+
+    // Values
+
+    public void SetBattleLevelC(Block block) => Battle?.Experience.Restore(block.Read<int>(0), block.Read<float>(4));
 
     public void GetBattleLevelC(Block block)
     {
-        block.Write(0, _level);
-        block.Write(4, _exp);
-
-        // The client divides by it.
-        block.Write(8, Math.Max(1, Library.Tables.Find<CDatasetLevel_battleData>(_level)?.EXP ?? 0));
+        block.Write(0, Battle?.Experience.Level ?? 1);
+        block.Write(4, Battle?.Experience.Points ?? 0);
+        block.Write(8, Battle?.Experience.Needed ?? 1);
     }
 
-    public void SetupGameModeStageC(Block _) => NotSimulated();
+    public void GetUpdateTimeC(Block block) => block.Write(0, Battle?.Referee.Seconds ?? 0);
 
-    public void SetupGameModeStageActorC(Block _) => NotSimulated();
+    public void GetMobKillCountC(Block block) => block.Write(4, Battle?.Creatures.Kills(block.Read<int>(0)) ?? 0);
 
-    public void SetupShootGameModeC(Block _) => NotSimulated();
+    public void GetDamageSumC(Block block) =>
+        block.Write(16, Battle?.Arms.DamageOf(block.Read<int>(0), block.Read<int>(4), block.Read<ulong>(8)) ?? 0);
 
-    public void AddTeamMemberC(Block _) => NotSimulated();
+    public void GetTriggerStateC(Block block) => block.Write(4, Battle?.Triggers.State(block.Read<int>(0)) ?? 0);
 
-    public void ShootGameAddMobC(Block _) => NotSimulated();
-
-    public void AddBuildingDataC(Block _) => NotSimulated();
-
-    public void GetUpdateTimeC(Block block) => block.Write(0, 0f);
-
-    public void GetMobKillCountC(Block block) => block.Write(4, 0);
-
-    public void GetDamageSumC(Block block) => block.Write(16, 0f);
-
-    public void GetTriggerStateC(Block block) => block.Write(4, 0);
+    // The grid
 
     public void GetDomainGridByPosC(Block block)
     {
-        block.Write(12, Cell.Outside);
-        block.Write(20, -1);
+        var cell = Ground?.CellUnder(Ground.Frame.PointFromWorld(block.Read<Vector3>(0))) ?? Cell.Outside;
+        block.Write(12, cell);
+        block.Write(20, cell == Cell.Outside ? -1 : 0);
     }
 
-    public void GetTileGridByPosC(Block block) => block.Write(12, Cell.Outside);
+    public void GetTileGridByPosC(Block block) =>
+        block.Write(12, Ground?.TileUnder(Ground.Frame.PointFromWorld(block.Read<Vector3>(0))) ?? Cell.Outside);
 
-    public void GetHeightC(Block block) => block.Write(8, 0f);
+    public void GetHeightC(Block block) => block.Write(8, Ground?.HeightOf(block.Read<Cell>(0)) ?? 0);
 
-    public void CheckBuildingPlaceC(Block block) => block.WriteFlag(32, false);
+    public void CheckBuildingPlaceC(Block block) => block.WriteFlag(32, Buildings?.Fits(block.Read<BuildingData>(0)) ?? false);
 
-    public void FindBuildingPlacePosC(Block block) => block.Write(32, Cell.Outside);
+    public void FindBuildingPlacePosC(Block block) =>
+        block.Write(32, Buildings?.NearestPlace(block.Read<BuildingData>(0)) ?? Cell.Outside);
 
-    private void NotSimulated() => Library.Log.Warning("This library does not simulate battles yet: the world stays empty");
+    public void AddBuildingDataC(Block block)
+    {
+        var building = block.Read<BuildingData>(0);
+        if (Buildings is { } buildings && buildings.Find(building.Uid) is null && buildings.Place(building))
+            Courier.Post(this, "CreateBuildingCS", building);
+        else
+            Library.Log.Warning($"Building {building.Id} was refused: its place or its uid {building.Uid} is not free");
+    }
+
+    /// <summary>The twin's value "Seed" replays a battle. Without it each is different.</summary>
+    private void SetUp(string name, Func<Planner, BattlePlan?> planWith)
+    {
+        CloseBattle();
+        var rules = new Rulebook(Library.Tables, Library.Log.Warning);
+        if (planWith(new Planner(rules)) is not { } plan) return;
+
+        var seed = GetValue<int>("Seed") ?? Random.Shared.Next();
+        Battle = new Battle(plan, rules, Ground ?? Ground.Open(), seed);
+        Library.Log.Info($"The battle of {name} has the seed {seed}");
+    }
+
+    private void CloseBattle()
+    {
+        Battle?.Close();
+        Battle = null;
+    }
 }

@@ -11,6 +11,9 @@ public static class Formulas
     /// <summary>Attack, defence and health: they grow with the level, and a weapon's share is shown apart.</summary>
     public static bool IsMain(eBattleAttr attr) => attr is eBattleAttr.Attack or eBattleAttr.Defend or eBattleAttr.HPMax;
 
+    /// <summary>What an actor or a creature starts from, before any level or rank.</summary>
+    public static float BaseValue(eBattleAttr attr, in CDatasetAttributesData attributes) => attributes.Of(attr);
+
     /// <summary>An actor's own share of any attribute. Add <see cref="WeaponValue"/> of its weapon for the whole.</summary>
     public static float ActorValue(
         IRecordSource tables, eBattleAttr attr, in CDatasetActorData actor, uint level, uint rank, uint evolution)

@@ -6,11 +6,13 @@ namespace LanternDrift.Tests;
 /// <summary>Plays the client for one run of the library, through its entry points and without any engine.</summary>
 public sealed unsafe class FakeClient : IDisposable
 {
-    private const int MethodIndex = 7;
+    private const int FirstMethodIndex = 7;
 
     private static FakeClient _current = null!;
 
     private readonly List<byte[]> _pinned = [];
+    private readonly List<string> _methods = [];
+    private readonly Dictionary<string, nint> _texts = [];
 
     public FakeClient()
     {
@@ -28,6 +30,9 @@ public sealed unsafe class FakeClient : IDisposable
     /// <summary>Calls of client methods as "component method first-number".</summary>
     public List<string> Calls { get; } = [];
 
+    /// <summary>Answers the calls of client methods, which are then no longer listed in <see cref="Calls"/>.</summary>
+    internal Action<int, string, Block>? Answer { get; set; }
+
     public nint New(string name, int index = 0)
     {
         var twin = ((delegate* unmanaged<nint, nint>)&Exports.NewComponent)(Text(name));
@@ -38,22 +43,33 @@ public sealed unsafe class FakeClient : IDisposable
 
     public void Destroy(nint twin) => ((delegate* unmanaged<nint, void>)&Exports.ComponentOnDestroy)(twin);
 
+    public void Update(nint twin, float seconds) =>
+        ((delegate* unmanaged<nint, float, void>)&Exports.ComponentUpdate)(twin, seconds);
+
+    public void SetInt(nint twin, string name, int value) =>
+        ((delegate* unmanaged<nint, nint, int, void>)&Exports.ComponentSetInt)(twin, Text(name), value);
+
     /// <summary>Calls by name with the values packed end to end. Behind them lies rubbish, as in a shared buffer.</summary>
     public Reply Call(nint twin, string function, params object[] values)
     {
-        var buffer = Pack(values);
         var begin = (delegate* unmanaged<nint, nint, nint, nint>)&Exports.ComponentDoCacheFunctionBegin;
-        return new Reply(begin(twin, Text(function), AddressOf(buffer)), buffer);
+        var buffer = Pack(values);
+        fixed (byte* data = buffer) return new Reply(begin(twin, Text(function), (nint)data), buffer);
     }
 
     public Reply Call(nint twin, nint function, params object[] values)
     {
         var buffer = Pack(values);
-        ((delegate* unmanaged<nint, nint, nint, void>)&Exports.ComponentDoCacheFunction)(twin, function, AddressOf(buffer));
+        fixed (byte* data = buffer)
+            ((delegate* unmanaged<nint, nint, nint, void>)&Exports.ComponentDoCacheFunction)(twin, function, (nint)data);
         return new Reply(function, buffer);
     }
 
-    public nint Text(string text) => AddressOf(Pinned(Encoding.UTF8.GetBytes(text + '\0')));
+    public nint Text(string text)
+    {
+        if (!_texts.TryGetValue(text, out var address)) _texts[text] = address = AddressOf(Pinned(Encoding.UTF8.GetBytes(text + '\0')));
+        return address;
+    }
 
     public void Dispose() => ((delegate* unmanaged<void>)&Exports.NativeEnd)();
 
@@ -61,12 +77,13 @@ public sealed unsafe class FakeClient : IDisposable
 
     private static byte[] Bytes<T>(T value) where T : unmanaged => MemoryMarshal.AsBytes([value]).ToArray();
 
-    private byte[] Pack(object[] values) => Pinned([.. values.SelectMany(Packed), .. Enumerable.Repeat(Reply.Rubbish, 64)]);
+    private byte[] Pack(object[] values) => [.. values.SelectMany(Packed), .. Enumerable.Repeat(Reply.Rubbish, 64)];
 
     private byte[] Packed(object value) => value switch
     {
         int number => Bytes(number),
         float number => Bytes(number),
+        ulong number => Bytes(number),
         nint address => Bytes(address),
         Vector3 vector => Bytes(vector),
         string text => Bytes(Text(text)),
@@ -85,15 +102,24 @@ public sealed unsafe class FakeClient : IDisposable
     private static void OnLog(nint text, int level) => _current.Log.Add($"{level} {Marshal.PtrToStringUTF8(text)}");
 
     [UnmanagedCallersOnly]
-    private static int OnCallByName(int component, nint method, int* block)
+    private static int OnCallByName(int component, nint name, int* block)
     {
-        _current.Calls.Add($"{component} {Marshal.PtrToStringUTF8(method)} {*block}");
-        return MethodIndex;
+        var method = Marshal.PtrToStringUTF8(name)!;
+        var index = FirstMethodIndex + _current._methods.Count;
+        _current._methods.Add(method);
+        _current.Receive(component, method, listedAs: method, block);
+        return index;
     }
 
     [UnmanagedCallersOnly]
-    private static void OnCallByIndex(int component, int method, int* block) =>
-        _current.Calls.Add($"{component} #{method} {*block}");
+    private static void OnCallByIndex(int component, int index, int* block) =>
+        _current.Receive(component, _current._methods[index - FirstMethodIndex], listedAs: $"#{index}", block);
+
+    private void Receive(int component, string method, string listedAs, int* block)
+    {
+        if (Answer is null) Calls.Add($"{component} {listedAs} {*block}");
+        else Answer(component, method, new Block((nint)block));
+    }
 
     public readonly record struct Reply(nint Function, byte[] Buffer)
     {

@@ -1,0 +1,165 @@
+namespace GameCenterPlugin;
+
+/// <summary>The life of the creatures: birth, walking, attacks and death.</summary>
+internal sealed class Creatures(Battle battle)
+{
+    private const int TicksBetweenAttacks = 3 * Ticks.PerSecond;
+
+    /// <summary>However many press around a keeper, only one touch in so many ticks hurts.</summary>
+    private const int TicksBetweenTouches = 9;
+
+    /// <summary>One that keeps its distance stops at this share of its range.</summary>
+    private const float ShareOfRange = 0.8f;
+
+    /// <summary>At this age it closes in all the same, or a squad that can't reach it would never get rid of it.</summary>
+    private const int Patience = 20 * Ticks.PerSecond;
+
+    /// <summary>Buffs can't make waits pass faster than this.</summary>
+    private const float SmallestWaitFactor = 0.1f;
+
+    /// <summary>In one tick. The views don't smooth the turns of common creatures.</summary>
+    private static readonly Vector2 _fastestTurn = Geometry.Direction(20);
+
+    private readonly Pool<Creature> _pool = new(battle.Plan.MostCreatures);
+    private readonly Dictionary<int, int> _killsByKind = new(capacity: 64);
+    private int _kills;
+
+    public ReadOnlySpan<Creature> All => _pool.All;
+
+    public bool HasRoom => !_pool.IsFull;
+
+    /// <summary>How many must die for the field to be clear.</summary>
+    public int Foes { get; private set; }
+
+    /// <param name="mobId">0 for all kinds.</param>
+    public int Kills(int mobId) => mobId == 0 ? _kills : _killsByKind.GetValueOrDefault(mobId);
+
+    /// <summary>Null when the field is full.</summary>
+    public Creature? Bear(CreatureRule rule, Brood brood, Vector2 place)
+    {
+        if (_pool.Take() is not { } creature) return null;
+
+        creature.BeBorn(battle.NewUid(), rule, brood, place, Geometry.Towards(place, battle.Squad.Leader.Position, Vector2.UnitX));
+        creature.AttackWait = battle.Dice.Below(TicksBetweenAttacks);
+        foreach (var buff in rule.BornBuffs) battle.Buffs.Give(creature, buff, new Attacker(creature));
+        if (rule.IsFoe) Foes++;
+        return creature;
+    }
+
+    public void Move()
+    {
+        foreach (var creature in All)
+        {
+            creature.Before = creature.Position;
+            creature.Age++;
+            if (creature.IsRising) continue;
+
+            creature.Prey = battle.Squad.Nearest(creature.Position);
+            var step = creature.IsCharging ? Charge(creature) : Approach(creature);
+            creature.IsWalking = step != Vector2.Zero;
+
+            step += creature.TakePush();
+            if (step == Vector2.Zero) continue;
+
+            creature.Position = creature.Rule.PassesThrough
+                ? battle.Ground.Inside(creature.Position + step)
+                : battle.Ground.Slide(creature.Position, step);
+        }
+    }
+
+    public void Attack()
+    {
+        foreach (var creature in All)
+        {
+            if (creature.Prey is not { IsGone: false } prey) continue;
+
+            var passed = 1 / Math.Max(SmallestWaitFactor, creature.WaitFactor);
+            creature.TouchWait -= passed;
+            creature.AttackWait -= passed;
+
+            var gap = prey.GapTo(creature.Position);
+            if (creature.TouchWait <= 0) Touch(creature, prey, gap);
+            if (creature.AttackWait <= 0) UseBehavior(creature, gap);
+        }
+    }
+
+    public void BuryTheDead()
+    {
+        foreach (var creature in All)
+        {
+            if (creature.IsGone) Bury(creature);
+        }
+
+        _pool.Sweep();
+    }
+
+    /// <summary>After a win they leave, uncounted and with all they carry.</summary>
+    public void SendAway()
+    {
+        foreach (var creature in All) creature.IsGone = true;
+        _pool.Sweep();
+        Foes = 0;
+    }
+
+    private static Vector2 Charge(Creature creature)
+    {
+        creature.Heading = Geometry.TurnTowards(creature.Heading, creature.Aim, _fastestTurn);
+        var isRunning = creature.ChargeLeft-- <= Creature.RunTicks;
+        return isRunning ? creature.Aim * (creature.Stride * Creature.RunHaste) : Vector2.Zero;
+    }
+
+    private Vector2 Approach(Creature creature)
+    {
+        if (creature.Prey is not { } prey || creature.Stride == 0) return Vector2.Zero;
+
+        var offset = prey.Position - creature.Position;
+        var distance = offset.Length();
+        if (distance > 0) creature.Aim = offset / distance;
+
+        var stride = Math.Min(creature.Stride, distance - prey.Radius - WantedGap(creature));
+        var walks = stride > 0 && creature.Rule.Tactic != Tactic.Stand;
+        var way = walks && !creature.Rule.PassesThrough ? battle.Paths.Way(creature.Position, creature.Aim, distance) : creature.Aim;
+        creature.Heading = Geometry.TurnTowards(creature.Heading, way, _fastestTurn);
+        return walks ? way * stride : Vector2.Zero;
+    }
+
+    /// <summary>From its centre to the keeper's edge.</summary>
+    private static float WantedGap(Creature creature) =>
+        creature is { Rule: { Tactic: Tactic.KeepDistance, Behavior: { } behavior }, Age: < Patience }
+            ? behavior.Range * ShareOfRange
+            : creature.Radius;
+
+    private void Touch(Creature creature, Keeper prey, float gap)
+    {
+        if (creature.Rule.Touch is not { } touch || gap > creature.Radius + touch.Radius) return;
+        if (battle.Now < prey.UntouchableUntil) return;
+
+        creature.TouchWait = touch.Pulse > 0 ? touch.Pulse : Ticks.Forever;
+        prey.UntouchableUntil = battle.Now + TicksBetweenTouches;
+        battle.Hits.Land(new Attacker(creature), touch, prey, creature.Position, creature.Aim);
+    }
+
+    private void UseBehavior(Creature creature, float gap)
+    {
+        if (creature.Rule.Behavior is not { } behavior || gap > behavior.Range || creature.IsCharging) return;
+
+        creature.AttackWait = TicksBetweenAttacks;
+        if (creature.Rule.Tactic == Tactic.Charge) creature.ChargeLeft = Creature.WindUpTicks + Creature.RunTicks;
+        battle.Volleys.Perform(creature, behavior);
+    }
+
+    private void Bury(Creature creature)
+    {
+        var group = creature.Brood.Group;
+        if (creature.Rule.IsFoe) Foes--;
+        if (group?.CountsKills ?? true)
+        {
+            _kills++;
+            _killsByKind[creature.TableId] = Kills(creature.TableId) + 1;
+        }
+
+        var rate = group?.LightRate ?? 1;
+        if (rate > 0 && battle.Experience.LightOf(creature.Rule.MobType) is { } light) battle.Pickups.Drop(light, creature.Position, rate);
+        battle.Volleys.Fire(creature.Rule.AtDeath, new Muzzle(new Attacker(creature), creature.Position, creature.Heading));
+    }
+}

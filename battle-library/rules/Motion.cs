@@ -1,0 +1,44 @@
+namespace GameCenterPlugin;
+
+internal enum MotionKind { Hold, Line, Home, Orbit, Follow }
+
+/// <summary>How a bullet moves, and for how many ticks.</summary>
+internal sealed record Motion(MotionKind Kind, int Life)
+{
+    /// <summary>For a bullet whose script says nothing: it acts once, where it is born.</summary>
+    private static readonly Motion _instant = new(MotionKind.Hold, Life: 1);
+
+    /// <summary>Units a tick. Below 0 the bullet turns round before it leaves.</summary>
+    public float Step { get; private init; }
+
+    /// <summary>The turn of one tick, as <see cref="Geometry.Turn"/> takes it.</summary>
+    public Vector2 Turn { get; private init; }
+
+    public float OrbitRadius { get; private init; }
+
+    public bool Flies => Kind is MotionKind.Line or MotionKind.Home;
+
+    public bool StaysWithOwner => Kind is MotionKind.Orbit or MotionKind.Follow;
+
+    public static Motion Read(string script, Rulebook rules) => rules.Script(script, default, Read).FirstOrDefault(_instant);
+
+    private static Motion? Read(Command command) => command switch
+    {
+        ("Hold", [var life]) => Lasting(MotionKind.Hold, life),
+        ("Follow", [var life]) => Lasting(MotionKind.Follow, life),
+        ("Line", [var speed, var life]) => Lasting(MotionKind.Line, life) with { Step = speed * Ticks.SecondsEach },
+        ("Home", [var speed, var turn, var life]) => Lasting(MotionKind.Home, life) with
+        {
+            Step = speed * Ticks.SecondsEach,
+            Turn = Geometry.Direction(Math.Clamp(turn * Ticks.SecondsEach, 0, 180)),
+        },
+        ("Orbit", [var radius, var turn, var life]) => Lasting(MotionKind.Orbit, life) with
+        {
+            OrbitRadius = radius,
+            Turn = Geometry.Direction(turn * Ticks.SecondsEach),
+        },
+        _ => null,
+    };
+
+    private static Motion Lasting(MotionKind kind, float seconds) => new(kind, Math.Max(1, Ticks.Of(seconds)));
+}

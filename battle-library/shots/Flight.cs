@@ -1,0 +1,95 @@
+namespace GameCenterPlugin;
+
+internal enum Passage { Free, HitScenery, OwnerGone }
+
+/// <summary>Moves a shot as its script says.</summary>
+internal sealed class Flight(Battle battle)
+{
+    /// <summary>A homing shot looks for a nearer target only every so many ticks.</summary>
+    private const int TicksBetweenSearches = 8;
+
+    /// <summary>Puts a new shot that stays with its owner into its place.</summary>
+    public static void Begin(Shot shot)
+    {
+        if (!shot.Rule.Motion.StaysWithOwner || shot.Owner.Living is not { } owner) return;
+
+        if (shot.Rule.Motion.Kind == MotionKind.Follow) shot.Bearing = Geometry.TurnBack(shot.Heading, owner.Aim);
+        StayWith(shot, owner);
+    }
+
+    public Passage Move(Shot shot)
+    {
+        var motion = shot.Rule.Motion;
+        if (motion.StaysWithOwner)
+        {
+            if (shot.Owner.Living is not { } owner) return Passage.OwnerGone;
+
+            StayWith(shot, owner);
+            return Passage.Free;
+        }
+
+        shot.Before = shot.Position;
+        if (motion.Kind == MotionKind.Home) Steer(shot);
+        else if (shot.Quarry.Living is { } quarry) Jump(shot, quarry);
+        return motion.Flies ? Fly(shot) : Passage.Free;
+    }
+
+    private static void StayWith(Shot shot, Unit owner)
+    {
+        var motion = shot.Rule.Motion;
+        if (motion.Kind == MotionKind.Follow)
+        {
+            shot.Before = owner.Before;
+            shot.Position = owner.Position;
+            shot.Heading = Geometry.Turn(owner.Aim, shot.Bearing);
+            return;
+        }
+
+        shot.Before = owner.Before + shot.Bearing * motion.OrbitRadius;
+        shot.Bearing = Vector2.Normalize(Geometry.Turn(shot.Bearing, motion.Turn));
+        shot.Position = owner.Position + shot.Bearing * motion.OrbitRadius;
+        shot.Heading = Geometry.Turn(shot.Bearing, motion.Turn.Y < 0 ? -Vector2.UnitY : Vector2.UnitY);
+    }
+
+    private void Steer(Shot shot)
+    {
+        var quarry = shot.Quarry.Living;
+        if (quarry is null || shot.TicksLeft % TicksBetweenSearches == 0)
+        {
+            quarry = battle.Targets.Nearest(shot.Owner.EnemySide, shot.Position);
+            shot.Quarry = new(quarry);
+        }
+
+        if (quarry is null) return;
+
+        var wanted = Geometry.Towards(shot.Position, quarry.Position, shot.Heading);
+        shot.Heading = Geometry.TurnTowards(shot.Heading, wanted, shot.Rule.Motion.Turn);
+    }
+
+    /// <summary>A spark that jumps doesn't miss. One that can't fly is there at once.</summary>
+    private static void Jump(Shot shot, Unit quarry)
+    {
+        shot.Heading = Geometry.Towards(shot.Position, quarry.Position, shot.Heading);
+        if (shot.Rule.Motion.Flies) return;
+
+        shot.Position = quarry.Position;
+        shot.Before = quarry.Position;
+        shot.Quarry = default;
+    }
+
+    private Passage Fly(Shot shot)
+    {
+        var next = shot.Position + shot.Heading * Math.Abs(shot.Rule.Motion.Step);
+        if (!battle.Ground.StopsShots(next))
+        {
+            shot.Position = next;
+            return Passage.Free;
+        }
+
+        if (shot.WallBouncesLeft-- <= 0) return Passage.HitScenery;
+
+        var isWallAcrossX = battle.Ground.StopsShots(shot.Position with { X = next.X });
+        shot.Heading *= isWallAcrossX ? new Vector2(-1, 1) : new Vector2(1, -1);
+        return Passage.Free;
+    }
+}

@@ -1,0 +1,118 @@
+namespace GameCenterPlugin;
+
+/// <summary>Who fires, from where and in which direction.</summary>
+internal readonly record struct Muzzle(Attacker Owner, Vector2 Place, Vector2 Aim)
+{
+    /// <summary>The unit or shot that later shots leave from. They stop when it is gone; without one they leave from here.</summary>
+    public Handle<Body>? Carrier { get; init; }
+
+    /// <summary>How far <c>At</c> looks for targets. Without a range it means this place.</summary>
+    public float? Range { get; init; }
+}
+
+/// <summary>Carries out firing commands: at once what is due at once, and later what has gaps between its shots.</summary>
+internal sealed class Volleys(Battle battle)
+{
+    private readonly Volley[] _running = new Volley[battle.Plan.MostShots];
+    private readonly List<Unit> _candidates = new(battle.Plan.MostCreatures + Squad.MostMembers);
+    private int _count;
+
+    /// <summary>A unit attacks or casts.</summary>
+    public void Perform(Unit unit, BehaviorRule behavior, Weapon? weapon = null)
+    {
+        battle.News.Show(unit, behavior);
+        var muzzle = new Muzzle(new Attacker(unit, weapon), unit.Position, unit.Aim) { Carrier = new(unit), Range = behavior.Range };
+        Fire(behavior.Firings, muzzle);
+    }
+
+    public void Fire(Firing[] firings, in Muzzle muzzle)
+    {
+        if (!battle.Referee.IsFighting) return;
+
+        foreach (var firing in firings)
+        {
+            switch (firing.Kind)
+            {
+                case FiringKind.Shot: Begin(firing, muzzle); break;
+                case FiringKind.At: LayDown(firing, muzzle); break;
+                case FiringKind.Summon: Summon(firing, muzzle); break;
+            }
+        }
+    }
+
+    public void Continue()
+    {
+        // From the end, since a shot may begin a volley of its own.
+        for (var i = _count - 1; i >= 0; i--)
+        {
+            if (!FireThoseDue(ref _running[i])) _running[i] = _running[--_count];
+        }
+    }
+
+    private void Begin(Firing firing, in Muzzle muzzle)
+    {
+        var volley = new Volley { Firing = firing, Muzzle = muzzle, BeganAt = battle.Now };
+        if (FireThoseDue(ref volley) && _count < _running.Length) _running[_count++] = volley;
+    }
+
+    /// <summary>True while there is more to come.</summary>
+    private bool FireThoseDue(ref Volley volley)
+    {
+        var firing = volley.Firing;
+        var (owner, place, aim) = volley.Muzzle;
+        if (volley.Muzzle.Carrier is { } handle)
+        {
+            if (handle.Living is not { } carrier) return false;
+
+            // A fan keeps the aim that it began with; shots in a row aim anew.
+            place = carrier.Position;
+            if (firing.AngleStep == 0) aim = carrier is Unit unit ? unit.Aim : carrier.Heading;
+        }
+
+        while (volley.Fired < firing.Count && battle.Now >= volley.BeganAt + Ticks.Of(volley.Fired * firing.Gap))
+        {
+            var turn = Geometry.Direction(firing.FirstAngle + volley.Fired++ * firing.AngleStep);
+            battle.Shots.Launch(firing.Bullet!, owner, place, Geometry.Turn(aim, turn));
+        }
+
+        return volley.Fired < firing.Count;
+    }
+
+    private void LayDown(Firing firing, in Muzzle muzzle)
+    {
+        var bullet = firing.Bullet!;
+        if (muzzle.Range is not null) _candidates.Clear();
+
+        for (var i = 0; i < firing.Count; i++)
+        {
+            var target = muzzle.Range is { } range ? NextTarget(bullet, muzzle, range)?.Position : null;
+            var place = (target ?? muzzle.Place) + battle.Dice.Within(firing.Scatter);
+            battle.Shots.Launch(bullet, muzzle.Owner, battle.Ground.Inside(place), muzzle.Aim);
+        }
+    }
+
+    /// <summary>One after another, and from the first again when all have had their turn.</summary>
+    private Unit? NextTarget(BulletRule bullet, in Muzzle muzzle, float range)
+    {
+        var side = bullet.Heals ? muzzle.Owner.Side : muzzle.Owner.EnemySide;
+        if (_candidates.Count == 0) battle.Targets.Collect(side, muzzle.Place, range, _candidates);
+        if (_candidates.Count == 0) return null;
+
+        return bullet.Heals ? Targets.TakeMostWounded(_candidates) : Targets.TakeNearest(_candidates, muzzle.Place);
+    }
+
+    private void Summon(Firing firing, in Muzzle muzzle)
+    {
+        var brood = muzzle.Owner.Known is Creature caller ? caller.Brood : new Brood(muzzle.Owner.Level, Group: null);
+        for (var i = 0; i < firing.Count && battle.Creatures.HasRoom; i++)
+            battle.Creatures.Bear(firing.Creature!, brood, battle.Waves.Places.Around(muzzle.Place));
+    }
+
+    private struct Volley
+    {
+        public Firing Firing;
+        public Muzzle Muzzle;
+        public int BeganAt;
+        public int Fired;
+    }
+}

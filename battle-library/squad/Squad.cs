@@ -1,0 +1,195 @@
+using System.Runtime.InteropServices;
+
+namespace GameCenterPlugin;
+
+/// <summary>Who is in the fight, who leads, and how they walk: the leader by the stick, the others close behind.</summary>
+internal sealed class Squad(Battle battle)
+{
+    public const int MostMembers = 8;
+
+    /// <summary>Followers walk in pairs, left and right behind the leader's way, each pair this much farther out.</summary>
+    private const float PairDistance = 1;
+
+    /// <summary>Followers are faster than the leader, to be back in their places after a turn.</summary>
+    private const float FollowersHaste = 1.3f;
+
+    /// <summary>A follower who is farther from its place jumps there.</summary>
+    private const float LeashLength = 12;
+
+    /// <summary>A shorter step is no walking.</summary>
+    private const float SmallestStep = 0.005f;
+
+    private static readonly Vector2 _turnToPlace = Geometry.Direction(115);
+
+    private readonly List<Keeper> _members = new(MostMembers);
+
+    /// <summary>Where the leader last walked to.</summary>
+    private Vector2 _way = Vector2.UnitY;
+
+    private int _membersLookedOver;
+
+    public ReadOnlySpan<Keeper> Members => CollectionsMarshal.AsSpan(_members);
+
+    /// <summary>There is one from the first member on. It is dead only when all are.</summary>
+    public Keeper Leader { get; private set; } = null!;
+
+    /// <summary>The player's stick, no longer than 1; null while it is let go. It steers whoever leads.</summary>
+    public Vector2? Stick { get; set; }
+
+    /// <summary>The smallest share of health among the living.</summary>
+    public float LowestHealth
+    {
+        get
+        {
+            var lowest = 1f;
+            foreach (var keeper in Members)
+            {
+                if (!keeper.IsGone) lowest = Math.Min(lowest, keeper.HealthShare);
+            }
+
+            return lowest;
+        }
+    }
+
+    /// <summary>Null for one who is there already, or can't join.</summary>
+    public Keeper? Join(int actorId)
+    {
+        if (_members.Count == MostMembers || _members.Exists(member => member.TableId == actorId)) return null;
+        if (battle.Rules.Row<CDatasetActorData>(actorId) is not { } row) return null;
+
+        var isFirst = _members.Count == 0;
+        var place = isFirst ? battle.Ground.Inside(battle.Plan.BornPoint(0) ?? Vector2.Zero) : FreePlaceOf(_members.Count - 1);
+        var keeper = new Keeper(battle, SheetOf(row), row, place);
+        _members.Add(keeper);
+        if (isFirst) Leader = keeper;
+
+        battle.Arms.RenewLastingBuffs();
+        return keeper;
+    }
+
+    /// <summary>Calls the plan's own keepers if nobody has joined. False when there is still nobody to fight.</summary>
+    public bool Muster()
+    {
+        if (_members.Count > 0) return true;
+
+        foreach (var id in battle.Plan.Starters) Join(id);
+        return _members.Count > 0;
+    }
+
+    /// <summary>A member's weapon comes right after it has joined, or never.</summary>
+    public void ArmTheUnarmed()
+    {
+        for (; _membersLookedOver < _members.Count; _membersLookedOver++)
+        {
+            var keeper = _members[_membersLookedOver];
+            if (keeper.MainWeapon is null) battle.Arms.Give(keeper, new WeaponSheet(keeper.DefaultWeapon));
+        }
+    }
+
+    public void MakeLeader(Keeper keeper)
+    {
+        if (!keeper.IsGone) Leader = keeper;
+    }
+
+    public void ReplaceFallenLeader()
+    {
+        if (!Leader.IsGone || _members.Find(static member => !member.IsGone) is not { } heir) return;
+
+        Leader = heir;
+        battle.News.Raise(EventType.eSwitchLeader);
+    }
+
+    public Keeper? Nearest(Vector2 point)
+    {
+        Keeper? nearest = null;
+        var shortest = float.PositiveInfinity;
+        foreach (var keeper in Members)
+        {
+            var distance = Vector2.DistanceSquared(keeper.Position, point);
+            if (keeper.IsGone || distance >= shortest) continue;
+
+            nearest = keeper;
+            shortest = distance;
+        }
+
+        return nearest;
+    }
+
+    public void PutAt(Vector2 place)
+    {
+        Jump(Leader, battle.Ground.Inside(place));
+
+        var follower = 0;
+        foreach (var keeper in Members)
+        {
+            if (keeper != Leader && !keeper.IsGone) Jump(keeper, FreePlaceOf(follower++));
+        }
+    }
+
+    public void Move()
+    {
+        foreach (var keeper in Members)
+        {
+            keeper.Before = keeper.Position;
+            keeper.IsWalking = false;
+        }
+
+        if (Leader.IsGone) return;
+
+        var steering = Stick ?? battle.Pilot.Steering;
+        _way = Geometry.Towards(Vector2.Zero, steering, _way);
+        Walk(Leader, steering * Leader.Stride);
+
+        var follower = 0;
+        foreach (var keeper in Members)
+        {
+            if (keeper != Leader && !keeper.IsGone) Follow(keeper, FreePlaceOf(follower++));
+        }
+    }
+
+    private KeeperSheet SheetOf(CDatasetActorData row)
+    {
+        var novice = new KeeperSheet(row.ID) { WeaponId = row.DefaultWeapon };
+        if (Array.Find(battle.Plan.Roster, sheet => sheet.ActorId == row.ID) is not { } sheet) return novice;
+        if (Formulas.ActorValue(battle.Rules.Tables, GlobalEnum.eBattleAttr.HPMax, row, sheet.Level, 0, 0) > 0) return sheet;
+
+        battle.Rules.Warn($"Keeper {row.ID} has no level {sheet.Level} and fights at level 1");
+        return novice;
+    }
+
+    /// <summary>Where a follower belongs, counted from 0. Where that is blocked it keeps to the leader.</summary>
+    private Vector2 FreePlaceOf(int follower)
+    {
+        var (pair, side) = Math.DivRem(follower, 2);
+        var direction = side == 0 ? Geometry.Turn(_way, _turnToPlace) : Geometry.TurnBack(_way, _turnToPlace);
+        var place = battle.Ground.Inside(Leader.Position + direction * (PairDistance * (pair + 1)));
+        return battle.Ground.IsFree(place) ? place : Leader.Position;
+    }
+
+    private void Follow(Keeper keeper, Vector2 place)
+    {
+        var distance = Vector2.Distance(keeper.Position, place);
+        if (distance > LeashLength)
+        {
+            Jump(keeper, place);
+            return;
+        }
+
+        var pace = Math.Max(keeper.Stride, Leader.Stride) * FollowersHaste;
+        var way = battle.Paths.Way(keeper.Position, Geometry.Towards(keeper.Position, place, _way), distance);
+        Walk(keeper, way * Math.Min(pace, distance));
+    }
+
+    private void Walk(Keeper keeper, Vector2 step)
+    {
+        keeper.Position = battle.Ground.Slide(keeper.Position, step + keeper.TakePush());
+        keeper.IsWalking = step.LengthSquared() > SmallestStep * SmallestStep;
+        if (keeper.IsWalking) keeper.Heading = Vector2.Normalize(step);
+    }
+
+    private static void Jump(Keeper keeper, Vector2 place)
+    {
+        keeper.Position = place;
+        keeper.Before = place;
+    }
+}

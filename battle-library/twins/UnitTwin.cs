@@ -1,0 +1,73 @@
+namespace GameCenterPlugin;
+
+/// <summary>What the twins of actors and mobs share.</summary>
+internal abstract class UnitTwin : BodyTwin
+{
+    private const int MostBuffEffects = 8;
+
+    private readonly int[] _shownEffects = new int[MostBuffEffects];
+    private int _shownCount;
+
+    protected Unit? Unit => (Unit?)Body;
+
+    public void GetTransformC(Block block)
+    {
+        WritePlacement(block);
+        block.WriteFlag(16, Unit?.IsWalking ?? false);
+    }
+
+    // Where a key means nothing, the caller's default stays in the value's place.
+    public void GetValueFloatC(Block block)
+    {
+        if (Value(block, withBuffs: block.ReadFlag(4)) is { } value) block.Write(8, value);
+    }
+
+    // Rounded up, so that no living unit has a health of 0.
+    public void GetValueIntC(Block block)
+    {
+        if (Value(block, withBuffs: true) is { } value) block.Write(4, (int)MathF.Ceiling(value));
+    }
+
+    public void GetValueInt64C(Block block)
+    {
+        if (Value(block, withBuffs: true) is { } value) block.Write(8, (ulong)MathF.Ceiling(value));
+    }
+
+    public override void Play(in Cue cue)
+    {
+        switch (cue.Kind)
+        {
+            case CueKind.Hit: ShowHit(cue.Hit); break;
+            case CueKind.Action: Call("PlaySkillActionCS", cue.Number); break;
+            case CueKind.Effect: Call("PlaySkillFXCS", cue.Number); break;
+            case CueKind.BuffEffects: ShowBuffEffects(); break;
+        }
+    }
+
+    protected override void OnBound() => Battle.News.Cue(Body!, CueKind.BuffEffects);
+
+    private float? Value(Block block, bool withBuffs)
+    {
+        var key = block.Read<UnitAttribute>(0);
+        if (Unit is { } unit) return unit.Value(key, withBuffs);
+
+        return key == UnitAttribute.HP ? 0 : null;
+    }
+
+    private void ShowHit(HitReport hit) =>
+        Call("HitMeCS", new HitMeData(Battle.Ground.Frame.YawOf(hit.Way), hit.BulletId, hit.Damage, hit.Status));
+
+    /// <summary>The client gets the whole set, and only when it has changed.</summary>
+    private void ShowBuffEffects()
+    {
+        Span<int> room = stackalloc int[MostBuffEffects];
+        var effects = Unit is { } unit ? unit.Buffs.Effects(room) : room[..0];
+        if (effects.SequenceEqual(_shownEffects.AsSpan(0, _shownCount))) return;
+
+        effects.CopyTo(_shownEffects);
+        _shownCount = effects.Length;
+        Call("SetBuffFXsCS", NArray.Of<int>(effects));
+    }
+
+    private readonly record struct HitMeData(float Yaw, int BulletId, float Damage, DamageStatus Status);
+}

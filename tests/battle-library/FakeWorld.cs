@@ -1,0 +1,152 @@
+using Google.Protobuf;
+using Msg;
+
+namespace LanternDrift.Tests;
+
+/// <summary>Plays a battle scene through the entry points: a world, and views that bind, poll and go as the client's do.</summary>
+internal sealed class FakeWorld : IDisposable
+{
+    public const float Frame = 1f / 30;
+
+    private const int WorldIndex = 0;
+
+    public FakeWorld(int seed = 1)
+    {
+        Twin = Client.New("World", WorldIndex);
+        Tables = Shipped.CopyTo(Exports.Find(Twin)!.Library.Tables);
+        Client.SetInt(Twin, "Seed", seed);
+        Client.Answer = Answer;
+    }
+
+    public FakeClient Client { get; } = new();
+
+    public nint Twin { get; }
+
+    /// <summary>The library's own. Changes count from the next set-up.</summary>
+    public Tables Tables { get; }
+
+    public List<BattleEvent> Events { get; } = [];
+
+    /// <summary>All there ever were. A view's index is its place here + 1.</summary>
+    public List<FakeView> Views { get; } = [];
+
+    public List<FakeView> LiveViews { get; } = [];
+
+    /// <summary>Calls that are neither events nor about a body, as "method first-number".</summary>
+    public List<string> OtherCalls { get; } = [];
+
+    public IEnumerable<string> Complaints => Client.Log.Where(line => !line.StartsWith('0'));
+
+    public bool IsOver => Events.Exists(news => news.Type is EventType.eSuccessEnd or EventType.eFailEnd);
+
+    public FakeView Actor(int id) => Views.Single(view => view.Class == "Actor" && view.Id == id);
+
+    public FakeClient.Reply Call(string function, params object[] values) => Client.Call(Twin, function, values);
+
+    /// <summary>Sets up a section of the stage that its id belongs to.</summary>
+    public FakeWorld SetUp(int section, params int[] keepers)
+    {
+        Call("SetupGameModeStageC", section / 100, section, Tables.Get<CDatasetStage_sectionData>(section).Scene[0]);
+        foreach (var keeper in keepers) Call("AddTeamMemberC", keeper);
+        return this;
+    }
+
+    public void Receive(Stage_Start_SC reply) =>
+        Client.Call(Client.New("ProtoMsgManager"), "MsgRecv", (int)eMsgID.eMsg_Stage_Start_SC, reply.ToByteArray());
+
+    public void Step(float seconds = Frame)
+    {
+        Client.Update(Twin, seconds);
+        LiveViews.RemoveAll(view => view.RemoveIfEnded());
+    }
+
+    public void Play(float seconds)
+    {
+        for (var frame = 0; frame < seconds / Frame; frame++) Step();
+    }
+
+    public void PlayUntil(Func<bool> isDone)
+    {
+        const int TenMinutes = 18_000;
+        for (var frame = 0; frame < TenMinutes && !isDone(); frame++) Step();
+        Assert.True(isDone(), "The battle went on and on.");
+    }
+
+    public void Dispose() => Client.Dispose();
+
+    private unsafe void Answer(int component, string method, Block block)
+    {
+        if (method == "SendEventCS")
+        {
+            var text = block.Read<nint>(8) is not 0 and var image ? ((SStr*)image)->Text : null;
+            Events.Add(new BattleEvent(block.Read<EventType>(0), block.Read<int>(4), text));
+        }
+        else if (method is "CreateActorCS" or "CreateMobCS" or "CreateBulletCS")
+        {
+            var view = new FakeView(Client, method["Create".Length..^"CS".Length], Views.Count + 1, block.Read<int>(8));
+            Views.Add(view);
+            LiveViews.Add(view);
+            view.Call("BindDataC", block.Read<ulong>(0));
+        }
+        else if (component > WorldIndex && component <= Views.Count)
+        {
+            Views[component - 1].Receive(method, block);
+        }
+        else
+        {
+            OtherCalls.Add($"{method} {block.Read<int>(0)}");
+        }
+    }
+}
+
+internal sealed class FakeView(FakeClient client, string twinClass, int index, int id)
+{
+    public string Class => twinClass;
+
+    public int Id => id;
+
+    public nint Twin { get; } = client.New(twinClass, index);
+
+    /// <summary>What it was told, hits apart, as "method numbers".</summary>
+    public List<string> Calls { get; } = [];
+
+    public List<(int Bullet, float Damage)> Hits { get; } = [];
+
+    /// <summary>Set for a bullet that ended on a hit.</summary>
+    public float? CollectedAtRate { get; private set; }
+
+    public Vector3 Position => Call("GetTransformC").At<Vector3>(0);
+
+    public bool Leads => Call("IsPlayerControlC").At<int>(0) == 1;
+
+    public float this[UnitAttribute key] => Call("GetValueFloatC", (int)key, 1, -1f).At<float>(8);
+
+    public FakeClient.Reply Call(string function, params object[] values) => client.Call(Twin, function, values);
+
+    public void Give(int weapon, int arsenalLevel = 1, ulong guid = 0) =>
+        Call("SetWeaponC", guid, weapon, 1, 0, 0, 0ul, 0, weapon * 100 + 1, arsenalLevel);
+
+    public bool RemoveIfEnded()
+    {
+        if (twinClass == "Actor" || Call("IsEndC").At<int>(0) == 0) return false;
+
+        if (twinClass == "Bullet" && Call("IsBulletHitEndC").At<int>(0) == 1)
+            CollectedAtRate = Call("GetBattleExpRateTuneC").At<float>(0);
+        client.Destroy(Twin);
+        return true;
+    }
+
+    public unsafe void Receive(string method, Block block)
+    {
+        if (method == "HitMeCS")
+        {
+            Hits.Add((block.Read<int>(4), block.Read<float>(8)));
+            return;
+        }
+
+        var numbers = method == "SetBuffFXsCS"
+            ? new Span<int>((void*)block.Read<nint>(0), block.Read<int>(8)).ToArray()
+            : [block.Read<int>(0)];
+        Calls.Add($"{method} {string.Join(',', numbers)}");
+    }
+}
