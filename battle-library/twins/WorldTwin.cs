@@ -17,6 +17,9 @@ internal sealed class WorldTwin : Twin
 
     public Buildings? Buildings { get; private set; }
 
+    /// <summary>Without a battle, a level that is set is only kept.</summary>
+    private Experience Experience => Battle?.Experience ?? (field ??= new Experience(levels: [], factor: 1));
+
     public override void Awake() => Library.World = this;
 
     public override void Update(float seconds)
@@ -97,13 +100,13 @@ internal sealed class WorldTwin : Twin
 
     // Values
 
-    public void SetBattleLevelC(Block block) => Battle?.Experience.Restore(block.Read<int>(0), block.Read<float>(4));
+    public void SetBattleLevelC(Block block) => Experience.Restore(block.Read<int>(0), block.Read<float>(4));
 
     public void GetBattleLevelC(Block block)
     {
-        block.Write(0, Battle?.Experience.Level ?? 1);
-        block.Write(4, Battle?.Experience.Points ?? 0);
-        block.Write(8, Battle?.Experience.Needed ?? 1);
+        block.Write(0, Experience.Level);
+        block.Write(4, Experience.Points);
+        block.Write(8, Experience.Needed);
     }
 
     public void GetUpdateTimeC(Block block) => block.Write(0, Battle?.Referee.Seconds ?? 0);
