@@ -23,12 +23,25 @@ public sealed class BattleStateTests : IDisposable
             """),
         ("var_int", "{ID: 15, Value: 72}"));
 
+    private readonly ScriptedLibrary _library = new();
+
+    /// <summary>No battle is fought: these actors have no models to fight with.</summary>
+    public BattleStateTests()
+    {
+        _library.On<World>("SetupGameModeStageC", (_, _) => { });
+        _library.On<World>("SetupGameModeStageActorC", (_, _) => { });
+    }
+
     private static LogicWorld Map => LogicWorld.Instance;
 
     private static IEnumerable<(int Actor, int Weapon, uint Level)> Arsenals =>
         Map._ActorArsenals.SelectMany(held => held.Value.Select(box => (held.Key, box.Value.baseid, box.Value.arsenalLV)));
 
-    public void Dispose() => _run.Dispose();
+    public void Dispose()
+    {
+        _run.Dispose();
+        _library.Dispose();
+    }
 
     [Fact]
     public void A_first_section_arms_the_leader_and_offers_the_rest()
