@@ -103,7 +103,6 @@ internal sealed class Creatures(Battle battle)
 
     private static Vector2 Charge(Creature creature)
     {
-        creature.Heading = Geometry.TurnTowards(creature.Heading, creature.Aim, _fastestTurn);
         var isRunning = creature.ChargeLeft-- <= Creature.RunTicks;
         return isRunning ? creature.Aim * (creature.Stride * Creature.RunHaste) : Vector2.Zero;
     }
@@ -144,6 +143,7 @@ internal sealed class Creatures(Battle battle)
         if (creature.Rule.Behavior is not { } behavior || gap > behavior.Range || creature.IsCharging) return;
 
         creature.AttackWait = TicksBetweenAttacks;
+        creature.Heading = creature.Aim;
         if (creature.Rule.Tactic == Tactic.Charge) creature.ChargeLeft = Creature.WindUpTicks + Creature.RunTicks;
         battle.Volleys.Perform(creature, behavior);
     }

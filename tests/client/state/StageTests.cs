@@ -18,7 +18,7 @@ public sealed class StageTests : IDisposable
     [Fact]
     public void What_the_squad_gained_in_a_section_is_there_again_in_the_next()
     {
-        _game.EnterBattle(101, 1);
+        EnterFirstLeg();
         Map.AddActorArsenalLV(101, 11, 0, 2);
         Map.AddActorArsenalLV(102, 12, 0, 1);
         Map.AddActorArsenalLV(102, 0, 5006, 2);
@@ -73,7 +73,7 @@ public sealed class StageTests : IDisposable
     [InlineData(Reply)]
     public void A_report_without_an_answer_is_repeated_after_every_time_out_and_counts_once(eMsgID lost)
     {
-        _game.EnterBattle(101, 1);
+        EnterFirstLeg();
         _game.Faults.Drop(lost);
         _game.Faults.Drop(lost);
         _game.Win();
@@ -91,7 +91,7 @@ public sealed class StageTests : IDisposable
     [Fact]
     public void A_won_battle_outlasts_a_reconnect_that_fails()
     {
-        _game.EnterBattle(101, 1);
+        EnterFirstLeg();
         _game.Faults.CutAt(Report);
         _game.Win();
         _game.Faults.CutAt(eMsgID.eMsg_PlayerLogin_CS);
@@ -106,7 +106,7 @@ public sealed class StageTests : IDisposable
     [Fact]
     public void A_battle_won_without_a_connection_leaves_the_reconnect_button_free_and_is_reported_after_it()
     {
-        _game.EnterBattle(101, 1);
+        EnterFirstLeg();
         _game.Faults.CutNow();
         _game.StepUntil(UIManager.IsOpen<UIConfirm>);
 
@@ -122,7 +122,7 @@ public sealed class StageTests : IDisposable
     [Fact]
     public void A_won_battle_is_reported_also_after_a_return_to_the_login_scene()
     {
-        _game.EnterBattle(101, 1);
+        EnterFirstLeg();
         _game.Faults.CutAt(Report);
         _game.Win();
         LogicLogin.Instance.GoToSceneLogin();
@@ -151,7 +151,7 @@ public sealed class StageTests : IDisposable
     public void A_refused_report_says_so_and_leads_back_to_the_map()
     {
         _game.ExpectError("Proto error Stage_Complete_SC");
-        _game.EnterBattle(101, 1);
+        EnterFirstLeg();
         _game.Faults.Refuse(Report, Refusal);
         _game.Win();
         Assert.True(World.IsPause());
@@ -166,7 +166,7 @@ public sealed class StageTests : IDisposable
     public void A_win_that_cannot_be_saved_is_kept_and_can_be_sent_again()
     {
         _game.ExpectError("Proto error Stage_Complete_SC");
-        _game.EnterBattle(101, 1);
+        EnterFirstLeg();
         _game.Faults.Refuse(Report, eErrCode.eErrCode_ObjOptAndSave);
         _game.Win();
         _game.StepSeconds(2);
@@ -192,7 +192,7 @@ public sealed class StageTests : IDisposable
         else _game.ExpectError("Proto error");
         if (!cut && request != eMsgID.eMsg_Stage_GetInfo_CS) _game.ConfirmHint(GlobalDefine.ErrCodeToString(Refusal));
 
-        _game.EnterBattle(101, 1);
+        EnterFirstLeg();
         Assert.Equal((0, false), (_game.Faults.Pending, World.IsPause()));
     }
 
@@ -223,6 +223,15 @@ public sealed class StageTests : IDisposable
         Map.SendStage_Abort_CS(1001, () => Map.SendStage_GetInfo_CS(1001, null));
         _game.Settle();
         Assert.False(Map.IsActiveStage(1001));
+    }
+
+    /// <summary>The leg opens with a dialogue, which holds a pause of its own.</summary>
+    private void EnterFirstLeg()
+    {
+        _game.EnterBattle(101, 1);
+        _game.StepUntil(UIManager.IsOpen<UIDialogue>);
+        UIDialogue.CloseDialogue();
+        _game.StepUntil(() => !World.IsPause());
     }
 
     private void AssertWonOnce()
