@@ -86,6 +86,8 @@ public sealed partial class UIBattle : UIPanelBase
     {
         UpdateBattleLevel(initial: true);
         _sectoinData = GameDataManager.GetData<CDatasetStage_sectionData>(sectionID);
+        _shownSeconds = NothingShown;
+        _shownProgress = NothingShown;
         UpdateTime();
         UpdateTarget();
     }

@@ -18,13 +18,13 @@ internal sealed class StagedBattle : TestGame
     private readonly Dictionary<(int Unit, UnitAttribute Type), float> _values = [];
     private ulong _lastUID;
 
-    public StagedBattle(int stage = 101, int node = 1, Action<SavedPlayer>? prepare = null, bool enter = true)
-        : base(prepare: prepare)
+    public StagedBattle(int[]? dueGuides = null, bool enter = true)
+        : base(prepare: player => MakeDue(player, dueGuides ?? []))
     {
         ScriptWorld();
         ScriptUnits();
         LogIn();
-        if (enter) Enter(stage, node);
+        if (enter) Enter(stage: 101, node: 1);
     }
 
     public static UIBattle Hud => UIBattle.Instance!;
@@ -90,6 +90,11 @@ internal sealed class StagedBattle : TestGame
         Map.AddActorArsenalLV(103, 13, 0, 1);
     }
 
+    public static string TextOf(string path) => Hand.Find<Label>(path).Text;
+
+    public static bool Shows(string name) =>
+        Hud.SceneObject.Tree().Any(each => each.Name == name && each.IsActiveInHierarchy);
+
     public Mob AddMob(int id)
     {
         var mob = new SceneObject($"Mob_{id}", World.Instance!._ActorRoot).Add<Mob>();
@@ -101,6 +106,11 @@ internal sealed class StagedBattle : TestGame
     {
         base.Dispose();
         _library.Dispose();
+    }
+
+    private static void MakeDue(SavedPlayer player, int[] guides)
+    {
+        foreach (var guide in guides) player.Guide1 &= ~(1ul << guide);
     }
 
     private void ScriptWorld()

@@ -74,6 +74,17 @@ public sealed class BattleStateTests : IDisposable
     }
 
     [Fact]
+    public void A_weapon_that_two_members_bring_is_marked_as_taken_for_the_one_who_took_it()
+    {
+        Begin(Start());
+        Map._BattleSelectList.Add(new() { WeaponID = 30, FromActor = 2 });
+        Map.AddActorArsenalLV(2, 0, 30, 1);
+
+        var candidates = Map._BattleSelectList.Where(card => card.WeaponID == 30);
+        Assert.Equal([(1, 0), (2, 2)], candidates.Select(card => (card.FromActor, card.ToActor)));
+    }
+
+    [Fact]
     public void A_weapon_merges_once_and_only_with_a_partner_that_the_squad_holds()
     {
         Begin(Start());

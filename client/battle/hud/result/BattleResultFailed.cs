@@ -60,12 +60,10 @@ public sealed class BattleResultFailed : Component
     private static void OnBtnDetail() => UIManager.SendUIMsg(UIMsgId.ShowBattleDetail, new EventParamBase());
 
     private static void OnBtnActor() =>
-        UIBattle.LeaveBattle(static () => RedirectionUI.Go(eUIType.UIActorList), static () => IsOpen(eUIType.UIActorList));
+        UIBattle.LeaveBattle(static () => RedirectionUI.Go(eUIType.UIActorList), UIManager.IsOpen<UIActorList>);
 
     private static void OnBtnWeapon() =>
-        UIBattle.LeaveBattle(static () => RedirectionUI.Go(eUIType.UIWeaponList), static () => IsOpen(eUIType.UIWeaponList));
-
-    private static bool IsOpen(eUIType screen) => UIPanelBase._Panels.Any(panel => panel.GetUIType() == screen);
+        UIBattle.LeaveBattle(static () => RedirectionUI.Go(eUIType.UIWeaponList), UIManager.IsOpen<UIWeaponList>);
 
     private void OnBtnRetry()
     {
@@ -84,7 +82,7 @@ public sealed class BattleResultFailed : Component
         var map = LogicWorld.Instance;
         var blockID = (int)_blockId;
         var teamID = (int)_teamId;
-        UIBattle.LeaveBattle(GiveUpRun, static () => IsOpen(eUIType.UITeamActor));
+        UIBattle.LeaveBattle(GiveUpRun, UIManager.IsOpen<UITeamActor>);
 
         void GiveUpRun()
         {

@@ -84,7 +84,6 @@ public class SkillBase : Component
     {
         if (_btnSkill.SceneObject.Get<UIGuideItem>() is not null) return;
 
-        _btnSkill.SceneObject.Name = $"SelectActorButton{SceneObject.Parent?.Children.Count - 1}";
-        _btnSkill.SceneObject.Add<UIGuideItem>();
+        UIGuideItem.Mark(_btnSkill.SceneObject, $"SelectActorButton{SceneObject.Parent?.Children.Count - 1}");
     }
 }

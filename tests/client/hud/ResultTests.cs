@@ -1,0 +1,142 @@
+using static LanternDrift.Tests.StagedBattle;
+
+namespace LanternDrift.Tests;
+
+/// <summary>Stage 101 has two sections.</summary>
+public sealed class ResultTests : IDisposable
+{
+    private const int StoryBlock = 1001;
+    private const float FadeSeconds = 3;
+
+    private readonly StagedBattle _battle = new(enter: false);
+
+    public void Dispose() => _battle.Dispose();
+
+    [Fact]
+    public void A_victory_shows_the_section_and_every_reward_and_leads_back_to_the_map()
+    {
+        Win(101, 1);
+        var reply = Map._StageCompleteSC!;
+        var rewards = reply.RewardsPassed.Concat(reply.RewardsSection).Concat(reply.RewardsDrop).Select(ItemAmount.Of).ToList();
+        Assert.NotEmpty(rewards);
+        Assert.Equal(rewards.Select(reward => $"{reward.Count}"), Hand.Find<ScrollView>("Victory/Rewards").Texts());
+        Assert.Equal("Wickhaven - Dark Pier", TextOf("Victory/Title"));
+        Assert.Equal(1, _battle.Victories());
+
+        _battle.Click("ButtonDetail");
+        _battle.Wait();
+        Assert.False(Shows("ButtonResume") || Shows("ButtonLeave"));
+        _battle.Click("ButtonClose");
+        _battle.Click("ButtonOk");
+        _battle.StepUntil(UIManager.IsOpen<UISection>);
+        Assert.False(World.IsPause());
+    }
+
+    [Fact]
+    public void The_last_section_celebrates_the_stage_and_then_leads_to_the_next_ones_map_with_its_tutorial()
+    {
+        _battle.Enter(101, 1);
+        _battle.Win();
+        _battle.ReturnToLobby();
+        Win(101, 2);
+
+        _battle.Click("ButtonOk");
+        _battle.Wait();
+        Assert.True(Shows("Cleared"));
+
+        _battle.Click("Anywhere");
+        Assert.Equal([21], UIPanelBase._GuideGroupEX);
+
+        AwaitLobby();
+        var nextStage = UITools.GetLocalizeText("stage_102_name");
+        Assert.Contains(UIManager.GetUIPanel<UISection>()!.Texts(), text => text.Contains(nextStage, StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_sweep_shows_the_same_panel_over_the_lobby_without_details_and_without_a_battles_events()
+    {
+        Playing.AskToStart(101, 1, sweep: true);
+        _battle.StepUntil(UIManager.IsOpen<UISweepResult>);
+        _battle.ClosePopups();
+
+        var texts = UIManager.GetUIPanel<UISweepResult>()!.Texts();
+        Assert.Contains("Wickhaven - Dark Pier", texts);
+        Assert.DoesNotContain("Details", texts);
+
+        _battle.Click("ButtonOk");
+        _battle.Step();
+        Assert.False(UIManager.IsOpen<UISweepResult>() || World.IsPause());
+        Assert.Equal(0, _battle.Victories());
+    }
+
+    [Fact]
+    public void A_defeat_fades_out_undisturbed_names_its_reason_and_can_be_fought_again()
+    {
+        _battle.Enter(101, 1);
+        UIBattle.ShowResult(UIBattleResult.State.eFailed, World.eFailType.eTimeout);
+        _battle.StepSeconds(FadeSeconds / 2);
+        Application.SetFocus(false);
+        _battle.ReachLevel(2);
+        Assert.False(World.IsPause());
+
+        _battle.StepSeconds(FadeSeconds);
+        Assert.Equal(UITools.GetLocalizeText("ui_battle_27"), TextOf("Reason"));
+        Assert.True(World.IsPause() && _battle.Logged("event Battle_Lose"));
+
+        var lost = Hud;
+        _battle.Click("ButtonRetry");
+        _battle.StepUntil(() => lost.IsDestroyed);
+        _battle.AwaitBattle();
+        Assert.Equal([1u, 1u], _battle.Sent<Stage_Start_CS>().Select(start => start.OrderId));
+        Assert.False(World.IsPause());
+    }
+
+    [Theory]
+    [InlineData("ButtonKeepers", typeof(UIActorList))]
+    [InlineData("ButtonWeapons", typeof(UIWeaponList))]
+    [InlineData("ButtonRetreat", typeof(UISection))]
+    public void The_ways_out_of_a_defeat_end_on_their_screen(string button, Type screen)
+    {
+        Lose();
+        _battle.Click(button);
+        AwaitLobby();
+
+        Assert.IsType(screen, UIManager.GetTopPanel());
+    }
+
+    [Fact]
+    public void Changing_the_team_asks_first_and_then_gives_up_the_run()
+    {
+        Lose();
+        _battle.Click("ButtonTeam");
+        _battle.Wait();
+        Assert.Empty(_battle.Sent<Stage_Abort_CS>());
+        _battle.Click("UIConfirm/ButtonSubmit");
+        AwaitLobby();
+
+        Assert.IsType<UITeamActor>(UIManager.GetTopPanel());
+        Assert.Equal((uint)StoryBlock, Assert.Single(_battle.Sent<Stage_Abort_CS>()).BlockId);
+        Assert.False(Map.IsActiveStage(StoryBlock));
+    }
+
+    private void Win(int stage, int node)
+    {
+        _battle.Enter(stage, node);
+        _battle.Win();
+        _battle.StepSeconds(2);
+        _battle.ClosePopups();
+    }
+
+    private void Lose()
+    {
+        _battle.Enter(101, 1);
+        UIBattle.ShowResult(UIBattleResult.State.eFailed, World.eFailType.ePlayerDead);
+        _battle.StepSeconds(FadeSeconds + 1);
+    }
+
+    private void AwaitLobby()
+    {
+        _battle.StepUntil(() => UIManager.IsOpen<UILobbyMain>() && UILoading._state == UILoading.eState.None);
+        _battle.Settle();
+    }
+}
