@@ -24,6 +24,10 @@ public sealed partial class UIBattle
     private float _GameTime;
 
     private float _lastSkillUpdateTime;
+    private bool _isSecondKeeperGuideDue;
+
+    /// <summary>A tutorial about the HUD must wait while cards, a dialogue or another tutorial hide what it points at.</summary>
+    internal bool IsFreeForGuide => !World.IsPause() && !IsOver && !IsHidden;
 
     /// <summary>Gives a member its card. One who comes back under the same uid gets the old card again.</summary>
     public void AddActor(Actor actor)
@@ -41,13 +45,21 @@ public sealed partial class UIBattle
         _UIBattleSelection.AddActor(actor);
 
         var isFirstSection = LogicWorld.Instance._SectionDataNow?.SectionID == FirstSectionID;
-        if (!isFirstSection && _ListBattleSkill.Count > 1) OpenGuideInPause(SecondKeeperGuide);
+        if (!isFirstSection && _ListBattleSkill.Count > 1) _isSecondKeeperGuideDue = true;
     }
 
     /// <summary>Plays a tutorial that the player hasn't finished, and stops the battle for as long as it lasts.</summary>
     internal void OpenGuideInPause(int group)
     {
         if (UIGuide.OpenGuide(this, group, static () => World.SetPause(false, false))) World.SetPause(true, false);
+    }
+
+    private void OpenDueGuide()
+    {
+        if (!_isSecondKeeperGuideDue || !IsFreeForGuide) return;
+
+        _isSecondKeeperGuideDue = false;
+        OpenGuideInPause(SecondKeeperGuide);
     }
 
     private void UpdateSkills()

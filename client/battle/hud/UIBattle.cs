@@ -136,6 +136,7 @@ public sealed partial class UIBattle : UIPanelBase
         UpdateTarget();
         UpdateLowHP();
         UpdateBossHPs();
+        OpenDueGuide();
     }
 
     protected override void OnLateUpdate()

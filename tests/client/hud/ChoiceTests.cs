@@ -179,6 +179,18 @@ public sealed class ChoiceTests : IDisposable
         Assert.Equal(1, LevelsHeld);
     }
 
+    [Fact]
+    public void Automatic_play_taps_its_way_through_a_chest_in_ten_seconds()
+    {
+        _battle.Click("ToggleAuto");
+        UIBox.Open(1);
+        _battle.StepSeconds(9.7f);
+        Assert.True(UIManager.IsOpen<UIBox>());
+
+        _battle.StepUntil(() => !World.IsPause(), withinSeconds: 1.5f);
+        Assert.True(LevelsHeld > 1);
+    }
+
     private static void KeepCandidates(params int[] weapons) =>
         Map._BattleSelectList.RemoveAll(item => !weapons.Contains(item.WeaponID));
 }

@@ -123,6 +123,8 @@ public sealed class ResultTests : IDisposable
     {
         _battle.Enter(stage, node);
         _battle.Win();
+        _battle.Wait();
+        if (UIManager.IsOpen<UIDialogue>()) _battle.SkipStory();
         _battle.StepSeconds(2);
         _battle.ClosePopups();
     }

@@ -80,10 +80,9 @@ public sealed class SkillUltimate : SkillBattle
         return seat < 0 ? null : (uint)squad.ActorSkill[seat * SkillsPerActor];
     }
 
-    // The tutorial asks for a press on this button, so it waits until nothing lies over it.
     private void ExplainOnce()
     {
-        if (_doGuide || World.IsPause() || UIBattle.Instance is not { IsOver: false } hud) return;
+        if (_doGuide || UIBattle.Instance is not { IsFreeForGuide: true } hud) return;
 
         _doGuide = true;
         hud.OpenGuideInPause(UltimateGuide);
