@@ -1,0 +1,137 @@
+using LanternDrift.Server;
+using static LanternDrift.Tests.Voyages;
+
+namespace LanternDrift.Tests;
+
+/// <summary>Starting, sweeping and giving up from the stage map, and what the map shows afterwards.</summary>
+public sealed class SettingOutTests
+{
+    private const float LockTimeOut = 31;
+
+    private static void AwaitBattle(TestGame game) => game.StepUntil(() => ShootGameMain.Instance is not null);
+
+    private static void SetOut(TestGame game)
+    {
+        game.Choose("ButtonSetOut");
+        if (UIManager.IsOpen<UIConfirm>()) game.Click("UIConfirm/ButtonCancel");
+        AwaitBattle(game);
+    }
+
+    private static void ChooseTeam(TestGame game, string name)
+    {
+        game.Choose("UISection/ButtonTeam");
+        game.Click(Hand.FindText(name));
+        game.Rest();
+    }
+
+    [Fact]
+    public void The_chosen_team_sets_out_and_stays_together_until_the_player_turns_back()
+    {
+        using var game = After([101]).OnMapOf(101);
+        ChooseTeam(game, "Night watch");
+        Assert.Equal([105, 107], Hand.Find<UIWorld_Team>("UISection/ButtonTeam")._TeamMemberID);
+        game.Sweep();
+        Assert.Equal(new Stage_Start_CS { BlockId = 1001, StageId = 101, OrderId = 1, TeamId = 2 }, game.Sent<Stage_Start_CS>()[0]);
+
+        game.Choose("UISection/ButtonTeam");
+        game.Choose("ButtonEditTeam");
+        Assert.Contains(Text("ui_general_54"), Hand.Texts());
+        Assert.False(Shows("TeamChooser") || UIManager.IsOpen<UITeamActor>());
+
+        game.Choose("ButtonNext");
+        Assert.False(Hand.Find<Button>("ButtonSetOut").Interactable || Hand.Find<Button>("ButtonSweep").Interactable);
+        Assert.Contains(Text("label_stage_elsewhere", Text("stage_101_name")), Hand.Texts());
+
+        game.Choose("ButtonTurnBack");
+        game.Choose("UIConfirm/ButtonSubmit");
+        Assert.Null(game.Server.Player.Blocks[1001].Run);
+        Assert.True(Hand.Find<Button>("ButtonSetOut").Interactable && !Shows("ButtonTurnBack"));
+        game.Choose("ButtonEditTeam");
+        Assert.True(UIManager.IsOpen<UITeamActor>());
+    }
+
+    [Theory]
+    [InlineData(101, 4, "Team 1", "ButtonSetOut", "ui_general_37")]
+    [InlineData(101, 4, "Team 1", "ButtonSweep", "ui_general_37")]
+    [InlineData(101, 5, "Team 3", "ButtonSetOut", "ui_section_12")]
+    [InlineData(301, 99, "Team 1", "ButtonSweep", "ui_section_4")]
+    [InlineData(303, 99, "Team 1", "ButtonSweep", "ui_section_5")]
+    public void What_cannot_start_says_why_and_sends_nothing(int stage, int energy, string team, string button, string reason)
+    {
+        using var game = After(NormalStory, player => player.SetAmount(AttributeIds.Energy, energy)).OnMapOf(stage);
+        ChooseTeam(game, team);
+        Assert.Equal(reason == "ui_general_37", Hand.Find<Label>("Cost/Amount").Color == new Color(1, 0, 0, 1));
+
+        game.Choose(button);
+        Assert.Contains(Text(reason), Hand.Texts());
+        Assert.Empty(game.Sent<Stage_Start_CS>());
+    }
+
+    [Fact]
+    public void A_weak_team_is_warned_and_only_the_button_that_says_so_starts()
+    {
+        using var game = After(NormalStory, player => player.Teams[0].Seats = [103, 0, 0]).OnMapOf(205);
+        var section = GameDataManager.GetData<CDatasetStage_sectionData>(20501)!.Value;
+        game.Choose("ButtonSetOut");
+        Assert.Equal(
+            $"{Text("ui_section_8")}\n{Text("ui_section_9", Text($"ui_type_{section.FavorableType[0]}"))}",
+            Hand.Find<Label>("UIConfirm/Message").Text);
+
+        game.Escape();
+        game.Choose("ButtonSetOut");
+        game.Click(Hand.FindText(Text("ui_section_11")));
+        game.Rest();
+        Assert.Empty(game.Sent<Stage_Start_CS>());
+
+        game.Choose("ButtonSetOut");
+        game.Click(Hand.FindText(Text("ui_section_10")));
+        AwaitBattle(game);
+    }
+
+    [Fact]
+    public void After_a_battle_that_was_not_won_the_map_knows_the_run_and_offers_to_turn_back()
+    {
+        using var game = After([301]).OnMapOf(301);
+        SetOut(game);
+        LobbyMain._OpenStageID = 301;
+        game.ReturnToLobby();
+        game.StepUntil(() => UIManager.IsOpen<UISection>() && !UIManager.IsOpen<UILoading>());
+        Assert.Equal("O", Graph());
+
+        game.Choose("ButtonNext");
+        Assert.False(Hand.Find<Button>("ButtonSetOut").Interactable);
+        game.Choose("ButtonTurnBack");
+        game.Choose("UIConfirm/ButtonSubmit");
+        SetOut(game);
+        Assert.Equal(302, game.Server.Player.Blocks[3001].Run!.StageId);
+    }
+
+    [Fact]
+    public void A_restart_between_two_legs_goes_on_where_the_player_was()
+    {
+        using var game = After([101, 102, 103, 104]).OnMapOf(104);
+        game.Sweep();
+        game.Restart();
+        LobbyPlayTests.InLobby(game).Choose("ButtonExpedition");
+
+        AssertStage(104);
+        Assert.Equal("#O...", Graph());
+    }
+
+    [Theory]
+    [InlineData(eMsgID.eMsg_Stage_Start_CS, false)]
+    [InlineData(eMsgID.eMsg_Stage_Start_SC, true)]
+    public void A_sweep_without_an_answer_leaves_no_mark_and_a_map_that_is_true(eMsgID lost, bool hasRun)
+    {
+        using var game = After([301]).OnMapOf(301);
+        game.Faults.Drop(lost);
+        game.Choose("ButtonSweep");
+        game.Pass(LockTimeOut);
+        game.Rest();
+
+        Assert.False(LogicWorld.Instance._Sweep);
+        Assert.Equal(hasRun, Shows("ButtonTurnBack"));
+        SetOut(game);
+        Assert.Empty(game.Sent<Stage_Complete_CS>());
+    }
+}

@@ -1,0 +1,70 @@
+using LanternDrift.Server;
+
+namespace LanternDrift.Tests;
+
+/// <summary>What the tests of both maps do again and again.</summary>
+internal static class Voyages
+{
+    public static readonly int[] NormalStory = [101, 102, 103, 104, 105];
+
+    /// <summary>A player in the lobby who has cleared these stages and no others.</summary>
+    public static TestGame After(int[] cleared, Action<SavedPlayer>? prepare = null) => LobbyPlayTests.InLobby(new TestGame(
+        prepare: player =>
+        {
+            player.ClearedStages = [.. cleared];
+            player.SetAmount(AttributeIds.Energy, 120);
+            prepare?.Invoke(player);
+        }));
+
+    public static string Text(string key, params object[] args) => UITools.GetLocalizeText(key, args);
+
+    public static bool Shows(string name) => Scenes.Roots.SelectMany(root => root.Tree())
+        .Any(each => each.Name == name && each.IsActiveInHierarchy);
+
+    /// <summary>Waits for the answers, and for pages and windows to come to rest.</summary>
+    public static void Rest(this TestGame game)
+    {
+        game.Settle();
+        game.StepSeconds(0.6f);
+        game.Settle();
+    }
+
+    public static void Choose(this TestGame game, string path)
+    {
+        game.Click(path);
+        game.Rest();
+    }
+
+    public static void Escape(this TestGame game)
+    {
+        game.PressKeys(Key.Escape);
+        game.Rest();
+    }
+
+    public static TestGame OnMapOf(this TestGame game, int stage)
+    {
+        UISection.OpenStage(stage);
+        game.Rest();
+        return game;
+    }
+
+    public static void Sweep(this TestGame game)
+    {
+        game.Choose("ButtonSweep");
+        UIManager.CloseUIPanel<UISweepResult>();
+        game.ClosePopups();
+    }
+
+    public static void AssertStage(int stage) => Assert.Equal(Text($"stage_{stage}_name"), Hand.Find<Label>("StageName").Text);
+
+    /// <summary>The nodes by their order: "#" passed, "O" open and chosen, "o" open, "x" skipped, "." waiting.</summary>
+    public static string Graph() => string.Concat(Scenes.FindAll<UISectionItem>().OrderBy(node => node._NodeOrder).Select(Sign));
+
+    private static char Sign(UISectionItem node) => node._Status switch
+    {
+        UISectionItem.Status.eFinish => '#',
+        UISectionItem.Status.eOpen => node.SceneObject.Tree().First(part => part.Name == "Chosen").Active ? 'O' : 'o',
+        UISectionItem.Status.eSkip => 'x',
+        _ => '.',
+    };
+}
