@@ -20,6 +20,8 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
 
     public StageInfo _stageInfo { get; } = new();
 
+    public bool KnowsUnlockedBlocks => _unlockBlock.Count > 0;
+
     /// <summary>The blocks with a stage that this one unlocks, once for each such stage.</summary>
     public static List<int> GetUnlockBlockID(int finishStageID)
     {

@@ -34,7 +34,7 @@ public static class GoButton
         UITip.ShowTip(condition?.Name.Text ?? $"{unlockId} condition fail.");
     }
 
-    /// <summary>The hub hides its buttons until it is told that it is on top, and a screen that never opens tells nobody.</summary>
+    /// <summary>The hub hides its buttons until it is told that it is on top. A screen that never opens tells nobody.</summary>
     private static IEnumerator WakeHubIfNothingComes()
     {
         yield return Wait.Until(static () => !UIManager.IsOpeningAny() && !UIScreenBlock.IsLock());

@@ -72,11 +72,22 @@ public sealed class SeaChartTests
         AssertStage(101);
     }
 
+    [Fact]
+    public void The_chart_asks_which_blocks_are_open_when_the_lobby_could_not_learn_it()
+    {
+        using var game = After([]);
+        LogicWorld.Instance.ResetAccountData();
+        game.Choose("ButtonMap");
+        game.Choose("Block_1001");
+        AssertStage(101);
+    }
+
     [Theory]
     [InlineData(1440, 1080, 1, "Block_1001")]
     [InlineData(3840, 1080, 1, "Block_1001")]
     [InlineData(1440, 1080, 22, "Block_3001")]
-    public void The_picture_covers_the_window_and_shows_the_island_of_a_due_tutorial(int width, int height, int group, string island)
+    public void The_picture_covers_the_window_and_shows_the_island_of_a_due_tutorial(
+        int width, int height, int group, string island)
     {
         using var game = After([], player => player.Guide1 &= ~(1ul << group));
         Screen.Resize(width, height);

@@ -8,6 +8,8 @@ public sealed class SettingOutTests
 {
     private const float LockTimeOut = 31;
 
+    private static readonly Color _red = new(1, 0, 0, 1);
+
     private static void AwaitBattle(TestGame game) => game.StepUntil(() => ShootGameMain.Instance is not null);
 
     private static void SetOut(TestGame game)
@@ -15,6 +17,20 @@ public sealed class SettingOutTests
         game.Choose("ButtonSetOut");
         if (UIManager.IsOpen<UIConfirm>()) game.Click("UIConfirm/ButtonCancel");
         AwaitBattle(game);
+    }
+
+    private static void Lose(TestGame game)
+    {
+        UIBattle.ShowResult(UIBattleResult.State.eFailed, World.eFailType.eOther);
+        game.StepSeconds(2);
+        game.Click("ButtonRetreat");
+    }
+
+    private static void Leave(TestGame game)
+    {
+        game.Escape();
+        game.Choose("ButtonLeave");
+        game.Click("UIConfirm/ButtonSubmit");
     }
 
     private static void ChooseTeam(TestGame game, string name)
@@ -31,7 +47,8 @@ public sealed class SettingOutTests
         ChooseTeam(game, "Night watch");
         Assert.Equal([105, 107], Hand.Find<UIWorld_Team>("UISection/ButtonTeam")._TeamMemberID);
         game.Sweep();
-        Assert.Equal(new Stage_Start_CS { BlockId = 1001, StageId = 101, OrderId = 1, TeamId = 2 }, game.Sent<Stage_Start_CS>()[0]);
+        var start = Assert.Single(game.Sent<Stage_Start_CS>());
+        Assert.Equal(new Stage_Start_CS { BlockId = 1001, StageId = 101, OrderId = 1, TeamId = 2 }, start);
 
         game.Choose("UISection/ButtonTeam");
         game.Choose("ButtonEditTeam");
@@ -60,11 +77,22 @@ public sealed class SettingOutTests
     {
         using var game = After(NormalStory, player => player.SetAmount(AttributeIds.Energy, energy)).OnMapOf(stage);
         ChooseTeam(game, team);
-        Assert.Equal(reason == "ui_general_37", Hand.Find<Label>("Cost/Amount").Color == new Color(1, 0, 0, 1));
+        Assert.Equal(reason == "ui_general_37", Hand.Find<Label>("Cost/Amount").Color == _red);
 
         game.Choose(button);
         Assert.Contains(Text(reason), Hand.Texts());
         Assert.Empty(game.Sent<Stage_Start_CS>());
+    }
+
+    [Fact]
+    public void The_cost_stops_being_red_when_enough_energy_has_come_back()
+    {
+        using var game = After([101], player => player.SetAmount(AttributeIds.Energy, 4)).OnMapOf(101);
+        var cost = Hand.Find<Label>("Cost/Amount");
+        Assert.Equal(_red, cost.Color);
+
+        game.Pass(3600);
+        Assert.NotEqual(_red, cost.Color);
     }
 
     [Fact]
@@ -88,13 +116,17 @@ public sealed class SettingOutTests
         AwaitBattle(game);
     }
 
-    [Fact]
-    public void After_a_battle_that_was_not_won_the_map_knows_the_run_and_offers_to_turn_back()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_a_battle_that_was_lost_or_left_the_map_knows_the_run_and_offers_to_turn_back(bool lost)
     {
         using var game = After([301]).OnMapOf(301);
         SetOut(game);
-        LobbyMain._OpenStageID = 301;
-        game.ReturnToLobby();
+        game.StepUntil(() => UIManager.IsOpen<UIBattle>() && !UIManager.IsOpen<UILoading>());
+        if (lost) Lose(game);
+        else Leave(game);
+
         game.StepUntil(() => UIManager.IsOpen<UISection>() && !UIManager.IsOpen<UILoading>());
         Assert.Equal("O", Graph());
 

@@ -19,7 +19,8 @@ public sealed class StageMapTests
 
             AssertStage(id);
             Assert.Equal("O".PadRight(rows.Count, '.'), Graph());
-            Assert.Equal(rows.Sum(row => row.NextNode.Count), Scenes.FindAll<UISectionItem>().Sum(node => node._LineRoot.SceneObject.Children.Count));
+            var links = Scenes.FindAll<UISectionItem>().Sum(node => node._LineRoot.SceneObject.Children.Count);
+            Assert.Equal(rows.Sum(row => row.NextNode.Count), links);
             Assert.Equal(id is > 105 and not 301, Shows("ButtonFirstReward"));
         }
     }

@@ -51,14 +51,11 @@ public sealed partial class UIWorld : UIPanelBase
 
     public static void Open(Action<UIWorld>? onFinish = null)
     {
-        if (!UIScreenBlock.TryLock(OpenLock)) return;
+        // The lobby asks which blocks are open, but goes on without an answer. Every island would then be locked.
+        if (LogicWorld.Instance.KnowsUnlockedBlocks) OpenPanel(onFinish);
+        else LogicWorld.Instance.Send_Stage_GetUnlockBlock_CS(() => OpenPanel(onFinish), ShowRefusal);
 
-        UIManager.OpenUIPanel<UIWorld>(Address, panel =>
-        {
-            UIScreenBlock.TryUnlock(OpenLock);
-            UIManager.CloseUIPanel<UISection>();
-            onFinish?.Invoke(panel);
-        }, onDropped: static () => UIScreenBlock.TryUnlock(OpenLock));
+        static void ShowRefusal(eErrCode code) => UIHint.Refused(code, nameof(Stage_GetUnlockBlock_SC));
     }
 
     public static void PreselectBlockStage(int blockId, int stageId)
@@ -79,7 +76,8 @@ public sealed partial class UIWorld : UIPanelBase
 
     public void Setup()
     {
-        LoadFileManager.LoadAndInstantiate<UIWorldBG>(BackgroundAddress, _scrollBG.Content.SceneObject).Completed += ShowBackground;
+        var sea = _scrollBG.Content.SceneObject;
+        LoadFileManager.LoadAndInstantiate<UIWorldBG>(BackgroundAddress, sea).Completed += ShowBackground;
         _TeamID = GlobalDefine.TeamIdMin;
     }
 
@@ -134,6 +132,18 @@ public sealed partial class UIWorld : UIPanelBase
 
     [RunHook(RunMoment.AfterQuit)]
     private static void ForgetPreselection() => PreselectBlockStage(0, 0);
+
+    private static void OpenPanel(Action<UIWorld>? onFinish)
+    {
+        if (!UIScreenBlock.TryLock(OpenLock)) return;
+
+        UIManager.OpenUIPanel<UIWorld>(Address, panel =>
+        {
+            UIScreenBlock.TryUnlock(OpenLock);
+            UIManager.CloseUIPanel<UISection>();
+            onFinish?.Invoke(panel);
+        }, onDropped: static () => UIScreenBlock.TryUnlock(OpenLock));
+    }
 
     private static void Fit(ScrollView view, Vector2 contentSize)
     {

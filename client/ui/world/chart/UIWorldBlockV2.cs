@@ -46,7 +46,8 @@ public sealed class UIWorldBlockV2 : Component
         _toggle.Interactable = unlocked is not null;
         _lock.Active = unlocked is null;
         _doing.Active = unlocked is { IsPassed: false };
-        if (GameDataManager.GetData<CDatasetWorld_blockData>(_worldBlockID) is { } block) _name.Text = UITools.GetLocalizeText(block.Name);
+        if (GameDataManager.GetData<CDatasetWorld_blockData>(_worldBlockID) is { } block)
+            _name.Text = UITools.GetLocalizeText(block.Name);
     }
 
     protected override void OnUpdate()

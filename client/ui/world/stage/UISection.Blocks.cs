@@ -40,7 +40,8 @@ public sealed partial class UISection
     /// <summary>What the hard story's last stage waits for, or that stage itself if it waits for none.</summary>
     private static CDatasetStageData? StageThatOpensHardStory()
     {
-        if (GameDataManager.GetData<CDatasetWorld_blockData>(_StoryBlocks[HardStory]) is not { Stage: [.., var lastID] }) return null;
+        var block = GameDataManager.GetData<CDatasetWorld_blockData>(_StoryBlocks[HardStory]);
+        if (block is not { Stage: [.., var lastID] }) return null;
         if (GameDataManager.GetData<CDatasetStageData>(lastID) is not { } last) return null;
 
         return last.UnlockStage == 0 ? last : GameDataManager.GetData<CDatasetStageData>(last.UnlockStage);

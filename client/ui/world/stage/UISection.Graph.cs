@@ -38,9 +38,10 @@ public sealed partial class UISection
     private int _pageMoveDir;
 
     /// <summary>The width of a link between two nodes that lie so far apart.</summary>
-    public static float LinkWidth(float distance) => DotStep * MathF.Round(distance * LinkShare / DotStep, MidpointRounding.ToEven);
+    public static float LinkWidth(float distance) =>
+        DotStep * MathF.Round(distance * LinkShare / DotStep, MidpointRounding.ToEven);
 
-    /// <summary>Adds the node of a map row and, depth first, all that follow it. A node keeps the column of its first path.</summary>
+    /// <summary>Adds a map row's node and, depth first, all that follow. A node keeps the column of its first path.</summary>
     /// <param name="level">The column, from 1.</param>
     public void CreateNode(int mapID, int preNodeOrder, int nodeGroup, int level)
     {
@@ -158,7 +159,8 @@ public sealed partial class UISection
     private void DrawLink(UISectionItem source, UISectionItem target)
     {
         var way = PlaceOnPage(target) - PlaceOnPage(source);
-        var link = source._LineRoot.SceneObject.AddCloneChild(target._Status == UISectionItem.Status.eFinish ? _lineFinish : _line);
+        var isTravelled = target._Status == UISectionItem.Status.eFinish;
+        var link = source._LineRoot.SceneObject.AddCloneChild(isTravelled ? _lineFinish : _line);
         link.SceneObject.LocalRotation = UISectionSegment.TurnOnto(way);
         link.Width = LinkWidth(way.Length());
         link.X = way.X / 2;

@@ -3,6 +3,8 @@ namespace LanternDrift.Client;
 // What the panel tells of the chosen section, or why none is chosen.
 public sealed partial class UISection
 {
+    private const float SecondsBetweenCostChecks = 1;
+
     private static readonly Color _tooDear = new(1, 0, 0, 1);
 
     [Bound] private SceneObject _sectionInfoRoot = null!;
@@ -10,6 +12,9 @@ public sealed partial class UISection
     [Bound] private Label _textRecommandLV = null!;
     [Bound] private Image _sectionCostIcon = null!;
     [Bound] private Label _sectionCostNum = null!;
+
+    /// <summary>Stands in the recommended level's place when the section is a conversation.</summary>
+    [Bound] private Label _textTalk = null!;
 
     [Bound] private Box _elementRoot = null!;
     [Bound] private Box _classRoot = null!;
@@ -28,6 +33,7 @@ public sealed partial class UISection
 
     private Color _sectionCostNumColor = Color.Black;
     private UISectionItem? _focusNodeItem;
+    private float _secondsSinceCostCheck;
 
     private CDatasetStage_sectionData? FocusedSection => SectionOf(_focusNodeItem);
 
@@ -52,6 +58,7 @@ public sealed partial class UISection
         if (FocusedSection is not { } section) return;
 
         _sectionInfoName.Text = UITools.GetLocalizeText(section.Name);
+        _textTalk.SetActive(section is { Type: (int)GlobalEnum.eSectionType.Dialogue, FavorableLV: 0 });
         DrawCost(section);
         DrawSigns(_elementRoot, _elementIconItem, _ElementIcons, section.FavorableType);
         DrawSigns(_classRoot, _classIconItem, _WeaponTypeIcons, section.FavorableClass);
@@ -113,6 +120,18 @@ public sealed partial class UISection
 
         UITools.SetRawImage(_sectionCostIcon, item.Icon, hideWhenFailed: true);
         _sectionCostNum.Text = $"{section.CostCount}";
-        _sectionCostNum.Color = CheckCostItem() ? _sectionCostNumColor : _tooDear;
+        ColourCost();
+    }
+
+    private void ColourCost() => _sectionCostNum.Color = CheckCostItem() ? _sectionCostNumColor : _tooDear;
+
+    /// <summary>Energy comes back while the player waits here, and no message tells of it.</summary>
+    private void FollowRecovery()
+    {
+        _secondsSinceCostCheck += Time.UnscaledDelta;
+        if (_secondsSinceCostCheck < SecondsBetweenCostChecks) return;
+
+        _secondsSinceCostCheck = 0;
+        ColourCost();
     }
 }

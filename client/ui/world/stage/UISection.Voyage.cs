@@ -76,7 +76,7 @@ public sealed partial class UISection
         _buttonAbort.SetActive(Run is not null);
         _buttonRewardLogMark.Enabled = HasRewardLog;
 
-        var elsewhere = Run is { } run && run.StageId != stage.ID ? GameDataManager.GetData<CDatasetStageData>(run.StageId) : null;
+        var elsewhere = Map.MayEnterStage(block.ID, stage.ID) ? null : GameDataManager.GetData<CDatasetStageData>(Run!.StageId);
         _textRunElsewhere.SceneObject.Parent!.Active = elsewhere is not null;
         if (elsewhere is { } other) _textRunElsewhere.Text = UITools.GetLocalizeText("label_stage_elsewhere", NameOf(other));
     }
@@ -146,7 +146,7 @@ public sealed partial class UISection
         _startIsOut = Map.SendStage_Start_CS();
     }
 
-    /// <summary>A start that was refused or never answered leaves the map open, and the server may know of a run that it doesn't show.</summary>
+    /// <summary>After a start that was refused or never answered, the server may have a run that the map doesn't show.</summary>
     private void CatchUpAfterStart()
     {
         if (!_startIsOut || IsBeingDestoryed || UIScreenBlock.IsLock() || !LogicLogin.Instance.IsLoggedIn) return;

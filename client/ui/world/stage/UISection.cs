@@ -130,7 +130,11 @@ public sealed partial class UISection : UIPanelBase
         InitRewards();
     }
 
-    protected override void OnUpdate() => CatchUpAfterStart();
+    protected override void OnUpdate()
+    {
+        CatchUpAfterStart();
+        FollowRecovery();
+    }
 
     protected override void OnDestroy() => EndPageChange();
 

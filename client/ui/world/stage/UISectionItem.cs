@@ -54,7 +54,8 @@ public sealed class UISectionItem : Component
     public int _NodeOrder => _nodeData?.Order ?? 0;
 
     /// <summary>The block's run, if it goes through this node's stage.</summary>
-    private Stage_Last_Info? OwnRun => LogicWorld.Instance.GetLastInfo(_BlockID) is { } run && run.StageId == _stageID ? run : null;
+    private Stage_Last_Info? OwnRun =>
+        LogicWorld.Instance.GetLastInfo(_BlockID) is { } run && run.StageId == _stageID ? run : null;
 
     /// <param name="group">The group of the stage's node rows.</param>
     public void Setup(int stageID, int group, int nodeOrder)
@@ -75,7 +76,8 @@ public sealed class UISectionItem : Component
     public void Setup(int sectionID)
     {
         var row = GameDataManager.GetData<CDatasetStage_sectionData>(sectionID);
-        if (row is null && _nodeData is { Section: [var onlyID] }) row = GameDataManager.GetData<CDatasetStage_sectionData>(onlyID);
+        if (row is null && _nodeData is { Section: [var onlyID] })
+            row = GameDataManager.GetData<CDatasetStage_sectionData>(onlyID);
         if (row is not { } section)
         {
             _name.Text = UITools.GetLocalizeText("ui_general_23");
@@ -145,7 +147,8 @@ public sealed class UISectionItem : Component
     private IEnumerable<int> SuccessorsOf(int order)
     {
         var map = GameDataManager.GetData<CDatasetStageData>(_stageID)?.Map;
-        if (GameDataManager.FindData<CDatasetStage_mapData>(row => row.Group == map && row.Order == order) is not { } node) return [];
+        var found = GameDataManager.FindData<CDatasetStage_mapData>(row => row.Group == map && row.Order == order);
+        if (found is not { } node) return [];
 
         return node.NextNode.Select(static id => GameDataManager.GetData<CDatasetStage_mapData>(id)?.Order ?? 0);
     }
