@@ -58,6 +58,27 @@ public sealed class SeaChartTests
         Assert.False(UIScreenBlock.IsLock());
     }
 
+    [Theory]
+    [InlineData(UIWorld.Address, "ButtonMap")]
+    [InlineData(UISection.Address, "ButtonExpedition")]
+    public void A_map_whose_template_is_broken_leaves_no_lock(string address, string button)
+    {
+        using var game = StoryRun.With((address, "<object/>"));
+        game.Choose(button);
+        Assert.False(UIScreenBlock.IsLock());
+        Assert.IsType<UILobbyMain>(UIManager.GetTopPanel());
+    }
+
+    [Fact]
+    public void The_first_tutorial_leads_through_its_island_to_the_stage_map()
+    {
+        using var game = After([], player => player.Guide1 &= ~(1ul << (int)eUIType.UIWorld));
+        game.Click("ButtonMap");
+        Assert.Contains("Block_1001", Assert.Single(game.FollowGuide()));
+        game.Rest();
+        AssertStage(101);
+    }
+
     [Fact]
     public void An_island_whose_block_was_refused_can_be_tapped_again()
     {

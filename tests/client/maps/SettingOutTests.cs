@@ -22,7 +22,8 @@ public sealed class SettingOutTests
     private static void Lose(TestGame game)
     {
         UIBattle.ShowResult(UIBattleResult.State.eFailed, World.eFailType.eOther);
-        game.StepSeconds(2);
+        game.StepUntil(() => Shows("ButtonRetreat"));
+        game.StepSeconds(1);
         game.Click("ButtonRetreat");
     }
 
