@@ -41,6 +41,15 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
         return draws.Count > 0 ? draws : null;
     }
 
+    /// <summary>A cost in jewels is paid from both kinds of diamonds.</summary>
+    public static long AmountHeld(eAttrID currency)
+    {
+        var player = LogicPlayer.Instance;
+        return currency == eAttrID.eAttrID_Jewel
+            ? player.GetAttr(eAttrID.eAttrID_Diamond) + player.GetAttr(eAttrID.eAttrID_DiamondPaid)
+            : player.GetAttr(currency);
+    }
+
     public override void ResetAccountData()
     {
         GachaGroups.Clear();
@@ -87,13 +96,7 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
 
     private static CDatasetGacha_configData? Row(uint lotteryId) => GameDataManager.GetData<CDatasetGacha_configData>(lotteryId);
 
-    private static bool Holds(int currency)
-    {
-        var player = LogicPlayer.Instance;
-        return (eAttrID)currency == eAttrID.eAttrID_Jewel
-            ? player.GetAttr(eAttrID.eAttrID_Diamond) + player.GetAttr(eAttrID.eAttrID_DiamondPaid) != 0
-            : player.GetAttr((eAttrID)currency) != 0;
-    }
+    private static bool Holds(int currency) => AmountHeld((eAttrID)currency) != 0;
 
     private static bool Failed(eErrCode code, string step)
     {

@@ -26,7 +26,7 @@ public static class RedirectionUI
             case eUIType.UIWeaponList: UIWeaponList.Open(); break;
             case eUIType.UIRecycle: UIRecycle.OpenOverWeapons(); break;
             case eUIType.UIRank: Routes.ToRanking(Known((eOperationType)first, eOperationType.None)); break;
-            case eUIType.UIGacha: Routes.ToGacha(); break;
+            case eUIType.UIGacha: UIGacha.Open(); break;
             case eUIType.UISection: UISection.OpenStage(first); break;
             case eUIType.UITask: Routes.ToTasks(Known((eTaskType)first, eTaskType.eTaskType_NewDaily), second); break;
         }

@@ -3,10 +3,6 @@ namespace LanternDrift.Client;
 /// <summary>How the hub and the "go" buttons reach the other screens. One that isn't there yet gets a toast.</summary>
 public static class Routes
 {
-    public static void ToGacha() => Open("UIGacha/UIGacha");
-
-    public static void ToBag() => Open("UIItem/UIItemList");
-
     public static void ToOptions() => Open("UIOptions/UIOptions");
 
     public static void ToTasks(eTaskType type, int taskID = 0) => NotOpenYet();

@@ -44,9 +44,9 @@ public sealed partial class UILobbyMain
         Lead(static () => Routes.ToRanking(GlobalEnum.eOperationType.None), _btnRank);
         Lead(static () => Routes.ToAnnouncements(page: 0), _btnBullettin);
         Lead(UIActorList.Open, _shortcutCharacter, _btnActor);
-        Lead(Routes.ToGacha, _shortcutRecruit, _btnRecruit);
+        Lead(UIGacha.Open, _shortcutRecruit, _btnRecruit);
         Lead(static () => UIWeaponList.Open(), _btnWeapon);
-        Lead(Routes.ToBag, _btnItem);
+        Lead(UIItemList.Open, _btnItem);
         Lead(Routes.ToOptions, _btnOption);
         _btnEvent.Clicked += static () => Routes.ToAnnouncements(page: 1);
         _buttonBuilding.Clicked += UIAntShop.Open;

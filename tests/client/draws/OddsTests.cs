@@ -1,0 +1,69 @@
+using static LanternDrift.Tests.Draws;
+
+namespace LanternDrift.Tests;
+
+public sealed class OddsTests
+{
+    /// <summary>By how many standard deviations a count may miss its share. The server's seed is fixed.</summary>
+    private const double Leeway = 3.5;
+
+    [Theory]
+    [InlineData(EventPool)]
+    [InlineData(RegularPool)]
+    [InlineData(BeginnerPool)]
+    [InlineData(TicketPool)]
+    public void The_odds_on_the_screen_are_those_with_which_the_server_draws(int pool)
+    {
+        using var game = AtThePools(tickets: 100_000);
+        game.ChoosePool(pool);
+        game.ClickAndWait("ButtonDetails");
+        game.ClickAndWait("TabOdds");
+        var shown = Hand.Find("OddsScroll").GetAllInChildren<UIGachaOddsCell>().Select(row => row.Texts())
+            .ToDictionary(columns => columns[1], columns => double.Parse(columns[^1].TrimEnd('%')) / 100);
+        UIManager.CloseUIPanelLobby();
+
+        var drawn = DrawByChance(game, pool, pulls: 250).ConvertAll(NameOf);
+
+        Assert.Equal(1, shown.Values.Sum(), tolerance: 0.0002);
+        Assert.Subset(shown.Keys.ToHashSet(), drawn.ToHashSet());
+        foreach (var (name, chance) in shown)
+        {
+            var deviation = Math.Sqrt(drawn.Count * chance * (1 - chance));
+            Assert.Equal(drawn.Count * chance, drawn.Count(each => each == name), tolerance: Leeway * deviation);
+        }
+    }
+
+    [Theory]
+    [InlineData(new[] { 50, 50 }, new[] { 12.5, 25, 25, 25 })]
+    [InlineData(new[] { 0, 0, 0, 0, 0 }, new[] { 0.0, 0, 0, 0 })]
+    public void A_missing_weight_counts_100_and_an_item_without_a_row_keeps_its_share(int[] weights, double[] percents)
+    {
+        using var run = UIRun.WithGameContent();
+        var drop = new CDatasetDropData { Item = SVecI.Create([7104, 999_999, 7105, 11002, 1002]), Weights = SVecI.Create(weights) };
+
+        Assert.Equal(percents, GachaOdds.Of(drop).Select(odds => odds.Percent));
+    }
+
+    /// <summary>The finds of ten-fold draws, without those that a pool's promises may have decided.</summary>
+    private static List<uint> DrawByChance(TestGame game, int pool, int pulls)
+    {
+        LogicGacha.Instance.TryGetLotteryData(pool, out var pair);
+        var row = (pair.second ?? pair.first).Row()!.Value;
+        var sinceTheBest = 0;
+        List<uint> drawn = [];
+        for (var pull = 0; pull < pulls; pull++)
+        {
+            var before = LogicGacha.Instance.LastPlayLog;
+            LogicGacha.Instance.SendLotteryPlayRequest((uint)row.ID);
+            game.StepUntil(() => LogicGacha.Instance.LastPlayLog != before);
+            foreach (var (place, find) in LogicGacha.Instance.LastPlayLog![0].Rewards.Index())
+            {
+                var isPromised = ++sinceTheBest == row.GuaranteeCount1 || place == row.Times - 1;
+                if (!isPromised) drawn.Add(find.Id);
+                if (find.Id == row.GuaranteeItemId) sinceTheBest = 0;
+            }
+        }
+
+        return drawn;
+    }
+}
