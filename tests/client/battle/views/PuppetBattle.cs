@@ -1,0 +1,132 @@
+using LanternDrift.Engine.Drawing;
+
+namespace LanternDrift.Tests;
+
+/// <summary>The real scene, HUD and views around an idle simulation. The test moves the units and says what befalls them.</summary>
+public abstract class PuppetBattle : TestGame
+{
+    protected const int Emri = 101, Fenlo = 102, Wisp = 501, Ferryman = 591;
+    protected const int Spark = 1, Touch = 11, Ember = 5021, FireBlade = 3001011;
+
+    private readonly ScriptedLibrary _library = new();
+    private readonly Dictionary<ulong, Puppet> _puppets = [];
+
+    protected PuppetBattle()
+    {
+        Answer<Actor>(actor => actor._UID);
+        Answer<Mob>(mob => mob._UID);
+        Answer<Bullet>(bullet => bullet._UID);
+        _library.On<Actor>("IsPlayerControlC", (actor, block) => block.WriteFlag(0, actor._ID == LeaderId));
+        _library.On<Actor>("SwitchLeaderC", (actor, _) => LeaderId = actor._ID);
+        _library.On<Actor>("SetRotateDirC", (actor, block) => _puppets[actor._UID].Aims = block.ReadFlag(12));
+        _library.On<Actor>("CastEnterBehaviorC", (_, _) => { });
+        _library.On<Mob>("GetFactionC", (_, block) => block.Write(0, 1));
+        _library.On<Bullet>("IsBulletHitEndC", (bullet, block) => block.WriteFlag(0, _puppets[bullet._UID].IsCollected));
+        _library.On<Bullet>("GetBattleExpRateTuneC", (_, block) => block.Write(0, 1f));
+        _library.On<World>("GetTriggerStateC", (_, block) => block.Write(4, TriggerCount));
+
+        LogIn();
+        OpenScene();
+    }
+
+    protected static World World => World.Instance!;
+
+    protected int LeaderId { get; set; } = Emri;
+
+    protected int TriggerCount { get; set; }
+
+    public override void Dispose()
+    {
+        GC.SuppressFinalize(this);
+        _library.Dispose();
+        base.Dispose();
+    }
+
+    /// <summary>A block as the library would hand it to a callback.</summary>
+    protected static nint Block<T>(T value) where T : unmanaged => TNativeStruct<T>.Set(value).Pack();
+
+    protected static nint Hit(float damage, int bullet = FireBlade, Actor.DamageStatus status = Actor.DamageStatus.eNormal) =>
+        Block(new Actor.HitMeData { bulletID = bullet, damage = damage, damageStatus = (int)status });
+
+    protected static void Raise(World.EventType type, int num = 0) =>
+        World.SendEventCS(Block(new World.SendEventData { EventType = (int)type, num = num }));
+
+    protected static string[] Numbers() => [.. Scenes.FindAll<WorldText>().Select(text => text.Text)];
+
+    /// <summary>How many objects of that name show in the world.</summary>
+    protected static int Shown(string name) => World.SceneObject.Tree().Count(each => each.Name == name && each.IsActiveInHierarchy);
+
+    protected void OpenScene()
+    {
+        var before = World.Instance;
+        SceneManager.Instance!.LoadScene("AddressableBundle/Scene/Battle_meadow.scene", forceEnter: true);
+        StepUntil(() => World.Instance != before && UIBattle.Instance is not null);
+        StepUntil(() => !UIManager.IsOpen<UILoading>());
+    }
+
+    protected Puppet PuppetOf(ulong uid) => _puppets[uid];
+
+    /// <summary>The member has entered when this returns.</summary>
+    protected Actor AddActor(int id, Vector3 position = default)
+    {
+        var actor = new SceneObject("Actor", World._ActorRoot).Add<Actor>();
+        actor.Setup(NewPuppet(position), id);
+        Step(2);
+        actor.PlaySkillActionCS(Block(0));
+        return actor;
+    }
+
+    protected Mob AddMob(int id = Wisp, Vector3 position = default)
+    {
+        var mob = new SceneObject("Mob", World._ActorRoot).Add<Mob>();
+        mob.Setup(NewPuppet(position), id);
+        return mob;
+    }
+
+    protected Bullet AddBullet(int id, Vector3 position = default)
+    {
+        var bullet = new SceneObject("Bullet", World._BulletRoot).Add<Bullet>();
+        bullet.Setup(NewPuppet(position), id);
+        return bullet;
+    }
+
+    private ulong NewPuppet(Vector3 position)
+    {
+        var uid = (ulong)_puppets.Count + 1;
+        _puppets[uid] = new Puppet { Position = position };
+        return uid;
+    }
+
+    private void Answer<T>(Func<T, ulong> uidOf) where T : NativeComponent
+    {
+        _library.On<T>("BindDataC", (_, _) => { });
+        _library.On<T>("IsEndC", (view, block) => block.WriteFlag(0, _puppets[uidOf(view)].HasEnded));
+        _library.On<T>("GetTransformC", (view, block) =>
+        {
+            block.Write(0, _puppets[uidOf(view)].Position);
+            block.Write(12, _puppets[uidOf(view)].Yaw);
+            if (view is not Bullet) block.WriteFlag(16, false);
+        });
+        if (typeof(T) == typeof(Bullet)) return;
+
+        _library.On<T>("GetValueFloatC", (view, block) => block.Write(8, block.Read<UnitAttribute>(0) switch
+        {
+            UnitAttribute.HP => _puppets[uidOf(view)].Health,
+            UnitAttribute.HPMax => Puppet.FullHealth,
+            UnitAttribute.Radius => 0.4f,
+            _ => 0,
+        }));
+    }
+
+    protected sealed class Puppet
+    {
+        public const float FullHealth = 200;
+
+        public Vector3 Position;
+        public float Yaw;
+        public float Health = FullHealth;
+        public bool HasEnded, IsCollected, Aims;
+
+        public void Collect() => HasEnded = IsCollected = true;
+    }
+}
