@@ -65,7 +65,17 @@ public sealed class ShootGameMain : Component
 
     private void OpenHud()
     {
-        if (!IsDestroyed) UIManager.OpenUIPanel<UIBattle>(UIBattle.Address, SetupBattle, onDropped: () => SetupBattle(null));
+        if (!IsDestroyed) UIManager.OpenUIPanel<UIBattle>(UIBattle.Address, SetupBattle, onDropped: GiveUp);
+    }
+
+    /// <summary>Without its HUD a battle can be neither steered nor left. A change of scene drops the HUD too.</summary>
+    private void GiveUp()
+    {
+        if (IsDestroyed || SceneManager.Instance is not { IsLoading: false }) return;
+
+        Log.Error($"The battle can't begin without {UIBattle.Address}");
+        _NextStageData = null;
+        UIBattle.LeaveBattle(null, null);
     }
 
     internal void SetupBattle(UIBattle? hud)
