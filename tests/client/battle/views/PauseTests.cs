@@ -32,7 +32,7 @@ public sealed class PauseTests : PuppetBattle
         var mob = AddMob();
         var spark = AddBullet(Spark, new Vector3(2, 0, 0));
         Step(2);
-        leader.PlaySkillFXCS(Block(ultimate));
+        leader.PlaySkillFXCS(Reports.Block(ultimate));
         mob.HitMeCS(Hit(5));
         PuppetOf(mob._UID).HasEnded = true;
         PuppetOf(spark._UID).Collect();

@@ -6,7 +6,7 @@ namespace LanternDrift.Tests;
 public abstract class PuppetBattle : TestGame
 {
     protected const int Emri = 101, Fenlo = 102, Wisp = 501, Ferryman = 591;
-    protected const int Spark = 1, Touch = 11, Ember = 5021, FireBlade = 3001011;
+    protected const int Spark = 1, Touch = 11, FireBlade = 3001011;
 
     private readonly ScriptedLibrary _library = new();
     private readonly Dictionary<ulong, Puppet> _puppets = [];
@@ -42,14 +42,8 @@ public abstract class PuppetBattle : TestGame
         base.Dispose();
     }
 
-    /// <summary>A block as the library would hand it to a callback.</summary>
-    protected static nint Block<T>(T value) where T : unmanaged => TNativeStruct<T>.Set(value).Pack();
-
-    protected static nint Hit(float damage, int bullet = FireBlade, Actor.DamageStatus status = Actor.DamageStatus.eNormal) =>
-        Block(new Actor.HitMeData { bulletID = bullet, damage = damage, damageStatus = (int)status });
-
-    protected static void Raise(World.EventType type, int num = 0) =>
-        World.SendEventCS(Block(new World.SendEventData { EventType = (int)type, num = num }));
+    protected static nint Hit(float damage, int bullet = FireBlade) =>
+        Reports.Block(new Actor.HitMeData { bulletID = bullet, damage = damage });
 
     protected static string[] Numbers() => [.. Scenes.FindAll<WorldText>().Select(text => text.Text)];
 
@@ -72,7 +66,7 @@ public abstract class PuppetBattle : TestGame
         var actor = new SceneObject("Actor", World._ActorRoot).Add<Actor>();
         actor.Setup(NewPuppet(position), id);
         Step(2);
-        actor.PlaySkillActionCS(Block(0));
+        actor.PlaySkillActionCS(Reports.Block(0));
         return actor;
     }
 

@@ -52,7 +52,7 @@ public sealed class UnitViewTests : PuppetBattle
         const int ward = 2003, burn = 2004;
         var mob = AddMob();
         Step(2);
-        void Report(params int[] ids) => mob.SetBuffFXsCS(Block(new NArray(NArray.CreateNArray(ids)._Ptr, (uint)ids.Length)));
+        void Report(params int[] ids) => mob.SetBuffFXsCS(Reports.Block(new NArray(NArray.CreateNArray(ids)._Ptr, (uint)ids.Length)));
 
         Report(ward, burn);
         Report(burn);
@@ -83,7 +83,7 @@ public sealed class UnitViewTests : PuppetBattle
         Assert.Equal(1, loaded);
         Assert.Null(actor.SceneObject.GetInChildren<FigureView>());
 
-        actor.PlaySkillActionCS(Block(0));
+        actor.PlaySkillActionCS(Reports.Block(0));
         puppet.Position = new Vector3(3, 0, 1);
         puppet.Yaw = -90;
         puppet.Health = Puppet.FullHealth / 4;
@@ -119,7 +119,7 @@ public sealed class UnitViewTests : PuppetBattle
         Assert.Equal(new Vector3(5, 1, 0), CameraController._Instance!.SceneObject.Position);
 
         LeaderId = Emri;
-        Raise(World.EventType.eSwitchLeader);
+        Reports.Raise(World.EventType.eSwitchLeader);
         Assert.Same(emri, Actor.MyActor);
     }
 
