@@ -2,7 +2,7 @@ using LanternDrift.Engine.Drawing;
 
 namespace LanternDrift.Tests;
 
-public sealed class UnitTemplateTests : DrawingRun
+public sealed class UnitTemplateTests() : TestRun(typeof(World).Assembly)
 {
     [Theory]
     [InlineData(1, 0, 1, 0)]
