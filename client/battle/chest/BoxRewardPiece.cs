@@ -58,7 +58,8 @@ public sealed class BoxRewardPiece : Component
         ShowIcon();
     }
 
-    public void UpdateIconAngle(float wheelAngle) => _imgIcon.SceneObject.LocalAngles = new Vector3(0, 0, _iconAngle - wheelAngle);
+    public void UpdateIconAngle(float wheelAngle) =>
+        _imgIcon.SceneObject.LocalAngles = new Vector3(0, 0, _iconAngle - wheelAngle);
 
     public bool IsHit(float angle) => angle <= _startAngle && angle > LowerEdge;
 

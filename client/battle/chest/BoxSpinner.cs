@@ -1,6 +1,6 @@
 namespace LanternDrift.Client;
 
-/// <summary>The wheel or an arrow: it winds up at an even pace, then slows down evenly to rest at an angle known beforehand.</summary>
+/// <summary>The wheel or an arrow: it winds up, then slows down evenly to rest at an angle known beforehand.</summary>
 public abstract class BoxSpinner : Component
 {
     private eAniState _aniState;

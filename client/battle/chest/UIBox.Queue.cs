@@ -64,7 +64,8 @@ public sealed partial class UIBox
         from weapon in arsenal.Value.Select(static held => held.Value)
         where weapon.arsenalLV < LogicWeapon.GetMaxArsenalLv((uint)weapon.baseid, 1)
         select new BoxRewardParam(
-            BoxRewardParam.eType.Weapon, _defaultWeight, (uint)arsenal.Key, weapon.weaponGUID, (uint)weapon.baseid, weapon.arsenalLV);
+            BoxRewardParam.eType.Weapon, _defaultWeight, (uint)arsenal.Key,
+            weapon.weaponGUID, (uint)weapon.baseid, weapon.arsenalLV);
 
     [RunHook(RunMoment.AfterQuit)]
     private static void ForgetChests()

@@ -21,7 +21,8 @@ public sealed class ChestTests
 
     private static uint[] Levels => [.. LogicWorld.Instance._ActorArsenals[Emri].Select(held => held.Value.arsenalLV)];
 
-    private static string[] ShownLevels => [.. Scenes.FindAll<BoxResultItem2>().Select(row => row.SceneObject.Find("Level/NewLevel")!.Get<Label>()!.Text)];
+    private static string[] ShownLevels =>
+        [.. Scenes.FindAll<BoxResultItem2>().Select(row => row.SceneObject.Find("Level/NewLevel")!.Get<Label>()!.Text)];
 
     [Fact]
     public void Two_arrows_on_one_weapon_raise_it_twice_and_the_next_chest_starts_from_there()
@@ -115,6 +116,31 @@ public sealed class ChestTests
     }
 
     [Fact]
+    public void A_chest_stops_the_battle_and_none_that_waits_follows_the_player_out_of_it()
+    {
+        using var game = new StagedBattle();
+        UIBox.Open(1);
+        game.Wait();
+        Assert.True(World.IsPause());
+        for (var press = 0; press < 4; press++) Press(game);
+        game.Wait();
+        Assert.False(World.IsPause());
+
+        for (var chest = 0; chest < 3; chest++) UIBox.Open(1);
+        game.Wait();
+        Assert.NotNull(UIBox.Instance);
+        game.ReturnToLobby();
+        game.Wait();
+        Assert.False(UIManager.IsOpen<UIBox>() || UIManager.IsOpening<UIBox>());
+
+        game.Enter(101, 1);
+        Assert.Null(UIBox.Instance);
+        UIBox.Open(1);
+        game.Wait();
+        Assert.NotNull(UIBox.Instance);
+    }
+
+    [Fact]
     public void A_panel_that_fails_to_load_blocks_no_later_chest()
     {
         using var game = StoryRun.With((UIBox.Address, "<object/>"));
@@ -141,12 +167,14 @@ public sealed class ChestTests
         Assert.DoesNotContain("Test", Hand.Texts());
         UIBox.Instance!.SceneObject.Find("ButtonCheatOpen")!.Active = true;
 
-        foreach (var control in "ButtonCheatOpen ButtonArrowDel ButtonRewardDel ButtonRewardDel HitWeight".Split(' ')) game.Click(control);
+        ClickAll("ButtonCheatOpen", "ButtonArrowDel", "ButtonRewardDel", "ButtonRewardDel", "HitWeight");
         game.Type(typed);
-        foreach (var control in "ButtonRewardAdd ButtonPlay ButtonSkip ButtonCheatClose".Split(' ')) game.Click(control);
+        ClickAll("ButtonRewardAdd", "ButtonPlay", "ButtonSkip", "ButtonCheatClose");
 
         Assert.Equal((1, 1, weight), (Arrows.BoxArrowCount, Wheel.RewardCount, Wheel.GetRewardParamAt(0).HitWeight));
         Assert.Equal(("Next", 1u), (Caption, Levels[0]));
+
+        void ClickAll(params string[] controls) => Array.ForEach(controls, control => game.Click(control));
     }
 
     [Fact]
@@ -191,7 +219,8 @@ public sealed class ChestTests
     /// <summary>Gives Emri a different weapon at each of these levels.</summary>
     internal static void Arm(params int[] levels)
     {
-        var weapons = GameDataManager.GetTableIntIDs<CDatasetWeaponData>()!.Where(id => LogicWeapon.GetMaxArsenalLv((uint)id, 1) == TopLevel);
+        var weapons = GameDataManager.GetTableIntIDs<CDatasetWeaponData>()!
+            .Where(id => LogicWeapon.GetMaxArsenalLv((uint)id, 1) == TopLevel);
         LogicWorld.Instance._ActorArsenals[Emri] = [.. weapons.Zip(levels, Held)];
 
         static ClassStruct<ArsenalWeaponData> Held(int id, int level)

@@ -283,6 +283,19 @@ public sealed class DialogueTests
     }
 
     [Fact]
+    public void A_dialogue_freezes_the_battle_whoever_opens_it()
+    {
+        using var game = new StagedBattle();
+        Assert.False(World.IsPause());
+        game.OpenStory(2);
+        game.AwaitMove();
+        Assert.True(World.IsPause());
+
+        game.SkipStory();
+        Assert.False(World.IsPause());
+    }
+
+    [Fact]
     public void Only_a_developer_gets_the_menu_that_plays_any_group()
     {
         using var game = LobbyPlayTests.InLobby();

@@ -58,7 +58,8 @@ public sealed class StoryWalkTests
     private static int Answer(TestGame game, List<Button> answers, HashSet<int> read)
     {
         var first = UIDialogue.CurrentOrder + 1;
-        var order = Enumerable.Range(first, answers.Count).Except(read).MinBy(each => UIDialogue.DialogueGroupData[each].NextDialog);
+        var order = Enumerable.Range(first, answers.Count).Except(read)
+            .MinBy(each => UIDialogue.DialogueGroupData[each].NextDialog);
         game.Click(Hand.FindText(UITools.GetDialogueLocalizeText(UIDialogue.DialogueGroupData[order].Dialog)));
         return order;
     }
@@ -66,6 +67,7 @@ public sealed class StoryWalkTests
     private static void AwaitNextRow(TestGame game, int order, List<int> closed)
     {
         const float longFrame = 0.25f;
-        for (var frame = 0; frame < 120 && UIDialogue.CurrentOrder == order && closed.Count == 0; frame++) game.Step(1, longFrame);
+        for (var frame = 0; frame < 120 && UIDialogue.CurrentOrder == order && closed.Count == 0; frame++)
+            game.Step(1, longFrame);
     }
 }

@@ -1,0 +1,46 @@
+namespace LanternDrift.Tests;
+
+public sealed class FieldShopTests
+{
+    private static string[] Names =>
+        [.. Scenes.FindAll<UIAntShopBuildingItem>().Select(row => row.SceneObject.Find("Name")!.Get<Label>()!.Text)];
+
+    [Fact]
+    public void In_the_lobby_the_shop_lists_its_buildings_on_the_first_tab_and_builds_nothing()
+    {
+        using var game = StoryRun.With(StoryRun.Table("building", "{'ID': 2}", "{'ID': 77}", "{'ID': 1}"));
+        game.Click("ButtonMenu");
+        game.AwaitMove();
+        game.Scroll(Hand.Find("MenuBuild").GetInParents<ScrollView>()!.SceneObject, notches: 10);
+        game.Click("MenuBuild");
+        game.AwaitMove();
+        Assert.Equal(["Mist Mill", "", "Watch Lamp"], Names);
+
+        game.Click("TabOrnaments");
+        Assert.Empty(Names);
+        game.Click("TabBuildings");
+        Assert.Equal(3, Names.Length);
+
+        game.Click("ButtonBuild");
+        game.AwaitMove();
+        Assert.True(UIManager.IsOpen<UIAntShop>());
+        Assert.Contains(UITools.GetLocalizeText("label_build_no_ground"), Hand.Texts());
+    }
+
+    [Fact]
+    public void In_a_battle_the_chosen_building_stands_where_the_camera_looks()
+    {
+        using var game = LobbyPlayTests.InLobby().StartBattle();
+        UIAntShop.Open();
+        game.AwaitMove();
+        Assert.True(CameraController.RaycastCenter(out var middle));
+
+        game.Click("ButtonBuild");
+        game.AwaitMove();
+
+        var building = Assert.Single(Scenes.FindAll<Building>()).SceneObject;
+        Assert.StartsWith("Building_3_", building.Name);
+        Assert.InRange((building.Position - middle).Length(), 0, 4);
+        Assert.False(UIManager.IsOpen<UIAntShop>());
+    }
+}
