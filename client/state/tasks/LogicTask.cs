@@ -28,8 +28,12 @@ public sealed partial class LogicTask : LogicBase<LogicTask>
     public override void RequestNetMsg()
     {
         SendTask4MainList();
-        SendTaskList([eTaskType.eTaskType_NewDaily, eTaskType.eTaskType_Weekly, eTaskType.eTaskType_StageActivity]);
+        SendRenewingTaskLists();
     }
+
+    /// <summary>Asks for the tasks that come and go with the day, the week and the stage activity.</summary>
+    public void SendRenewingTaskLists() =>
+        SendTaskList([eTaskType.eTaskType_NewDaily, eTaskType.eTaskType_Weekly, eTaskType.eTaskType_StageActivity]);
 
     public void SendTaskList(eTaskType[] taskTypeList)
     {

@@ -28,7 +28,7 @@ public static class RedirectionUI
             case eUIType.UIRank: Routes.ToRanking(Known((eOperationType)first, eOperationType.None)); break;
             case eUIType.UIGacha: UIGacha.Open(); break;
             case eUIType.UISection: UISection.OpenStage(first); break;
-            case eUIType.UITask: Routes.ToTasks(Known((eTaskType)first, eTaskType.eTaskType_NewDaily), second); break;
+            case eUIType.UITask: UITask.Open(Known((eTaskType)first, eTaskType.eTaskType_NewDaily), second); break;
         }
     }
 

@@ -5,8 +5,6 @@ public static class Routes
 {
     public static void ToOptions() => Open("UIOptions/UIOptions");
 
-    public static void ToTasks(eTaskType type, int taskID = 0) => NotOpenYet();
-
     public static void ToRanking(GlobalEnum.eOperationType type) => NotOpenYet();
 
     public static void ToAnnouncements(int page) => NotOpenYet();

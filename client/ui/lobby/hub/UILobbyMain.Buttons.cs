@@ -39,7 +39,7 @@ public sealed partial class UILobbyMain
 
         Lead(static () => UISection.OpenBlock(UISection._StoryBlockID), _shortcutExplore);
         Lead(static () => UIWorld.Open(), _shortcutWeapon);
-        Lead(static () => Routes.ToTasks(eTaskType.eTaskType_NewDaily), _shortcutTask);
+        Lead(static () => UITask.Open(eTaskType.eTaskType_NewDaily), _shortcutTask);
         Lead(static () => UITeamActor.Open(GlobalDefine.TeamIdMin), _shortcutTeam, _btnTeam);
         Lead(static () => Routes.ToRanking(GlobalEnum.eOperationType.None), _btnRank);
         Lead(static () => Routes.ToAnnouncements(page: 0), _btnBullettin);
