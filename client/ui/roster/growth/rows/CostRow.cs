@@ -12,6 +12,15 @@ public sealed class CostRow : Component
 
     public static bool AreHeld(IEnumerable<ItemAmount> costs) => costs.All(cost => Held(cost.Id) >= cost.Count);
 
+    /// <summary>A tap on the cell tells where the item is found.</summary>
+    public static void ShowIn(UINeedItemIcon icon, ItemAmount cost)
+    {
+        icon.SetData(cost.Id);
+        icon.SetRedirection(true);
+        icon.NeedAmount = cost.Count;
+        icon.OwnAmount = Held(cost.Id);
+    }
+
     /// <summary>Shows as many as there are cells.</summary>
     public void Show(IEnumerable<ItemAmount> costs)
     {
@@ -19,10 +28,7 @@ public sealed class CostRow : Component
         foreach (var (icon, cost) in _needItemIcons.Zip(costs))
         {
             icon.SetActive(true);
-            icon.SetData(cost.Id);
-            icon.SetRedirection(true);
-            icon.NeedAmount = cost.Count;
-            icon.OwnAmount = Held(cost.Id);
+            ShowIn(icon, cost);
         }
     }
 }

@@ -26,7 +26,7 @@ public sealed class ActorPage_Evolution : ActorPageBase
     [Bound] private Label _textEvoLv = null!;
     [Bound] private Label _textEvoDescription = null!;
     [Bound] private SceneObject _bgCost = null!;
-    [Bound] private UIItemIcon _itemIcon = null!;
+    [Bound] private UINeedItemIcon _itemIcon = null!;
     [Bound] private Button _btnEvoLvUp = null!;
     [Bound] private Animator _animatorEvoView = null!;
     [Bound] private AnimateEventCallback? _aniEventCallbackEvoView;
@@ -131,10 +131,7 @@ public sealed class ActorPage_Evolution : ActorPageBase
         _textEvoLv.Text = UITools.GetLocalizeText("ui_evolution_1", TargetLv);
         _textEvoDescription.Text = UITools.GetLocalizeText(skill.Description);
         _bgCost.Active = EvoLv < TargetLv;
-        if (costs is not [var firstCost, ..]) return;
-
-        _itemIcon.SetData(firstCost);
-        _itemIcon.SetRedirection(true);
+        if (costs is [var firstCost, ..]) CostRow.ShowIn(_itemIcon, firstCost);
     }
 
     private void UpdateButtonState() =>
