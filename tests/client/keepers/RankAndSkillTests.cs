@@ -1,0 +1,108 @@
+using static LanternDrift.Tests.Armoury;
+using static LanternDrift.Tests.KeeperSteps;
+
+namespace LanternDrift.Tests;
+
+public sealed class RankAndSkillTests
+{
+    private const int Rope = 2101;
+    private const int EmrisSkillItem = 2111;
+
+    [Theory]
+    [InlineData(19, 3, 1000, 19)]
+    [InlineData(20, 2, 1000, 2)]
+    [InlineData(20, 3, 999, 999)]
+    [InlineData(20, 3, 1000, null)]
+    public void A_rank_wants_level_items_and_gold_and_what_falls_short_is_red(uint level, int rope, int gold, int? red)
+    {
+        using var game = AtKeeper(Fenlo, player =>
+        {
+            player.Keeper(Fenlo).Level = level;
+            player.Hold(Rope, rope);
+            player.Attributes[GoldId] = gold;
+        });
+        Tap(game, "ButtonRankUp");
+
+        var shortOnes = Hand.Texts().Where(text => text.Contains(GlobalDefine.ColorRed, StringComparison.Ordinal));
+        Assert.Equal(red is null ? [] : [Red(red)], shortOnes.Select(text => text[..text.LastIndexOf('/')]));
+        Assert.Equal(red is null, CanPress("ButtonOK"));
+    }
+
+    [Fact]
+    public void All_ranks_can_be_browsed_but_only_the_next_one_is_on_offer()
+    {
+        using var game = AtKeeper(Fenlo);
+        var panel = OpenRanks(game);
+        Assert.Equal(0, CountShown(panel, "ButtonEarlier"));
+        var firstStep = AttrLines()[0].Split(' ');
+
+        Tap(game, "ButtonLater");
+        Assert.False(CanPress("ButtonOK"));
+        Assert.EndsWith("/3000", Text("Gold/Cost"));
+        Assert.Equal($"Health {firstStep[1]} {int.Parse(firstStep[1]) + 300}", AttrLines()[0]);
+
+        for (var rank = 2; rank <= 5; rank++) game.Click("ButtonLater");
+        Assert.Equal((0, 0), (CountShown(panel, "ButtonLater"), CountShown(panel, "Needs")));
+        Assert.Equal(["90"], TextsIn(Hand.Find("OldCap")));
+
+        for (var rank = 5; rank > 0; rank--) game.Click("ButtonEarlier");
+        Tap(game, "ButtonOK");
+        game.ClosePopups();
+        Assert.Equal("60", Text("NewCap"));
+
+        Tap(game, "ButtonEarlier");
+        Assert.Equal("Level 20 reached", Text("Reached"));
+        Assert.Equal($"Health {firstStep[2]}", AttrLines()[0]);
+        Assert.False(CanPress("ButtonOK"));
+    }
+
+    [Fact]
+    public void A_skill_rises_while_items_and_rank_allow_and_its_dot_goes_with_them()
+    {
+        using var game = AtKeeper(Emri, player => player.Hold(EmrisSkillItem, 2));
+        var gold = game.Server.Player.Attributes[GoldId];
+        Tap(game, "TabSkills");
+        Tap(game, "Passive");
+        Tap(game, "ButtonTrain");
+        Assert.EndsWith("/500", Text("Gold/Cost"));
+
+        Refuse(game, eMsgID.eMsg_Actor_SkillUp_CS);
+        Tap(game, "ButtonOK");
+        game.ConfirmHint("ProcesseActorSkillUp fail error:");
+        game.StepSeconds(0.3f);
+        Tap(game, "ButtonOK");
+        game.ClosePopups();
+
+        Assert.Equal(game.Server.Player.Keeper(Emri) with { UltimateSkill = 1, PassiveSkill = 2 }, game.Server.Player.Keeper(Emri));
+        Assert.Equal(gold - 500, game.Server.Player.Attributes[GoldId]);
+        Assert.Equal($"{Red(1)}/2", Text("OwnAndNeed"));
+        Assert.False(CanPress("ButtonOK"));
+
+        Back(game);
+        Assert.Equal([1, 0], Scenes.FindAll<SkillIcon>().Select(slot => CountShown(slot, "RedDot")));
+    }
+
+    [Fact]
+    public void A_skill_that_comes_to_need_a_higher_rank_says_so_in_red()
+    {
+        using var game = AtKeeper(Emri, player =>
+        {
+            player.Keeper(Emri).UltimateSkill = 2;
+            player.Hold(EmrisSkillItem, 99);
+        });
+        Tap(game, "TabSkills");
+        Tap(game, "ButtonTrain");
+        Tap(game, "ButtonOK");
+        game.ClosePopups();
+
+        Assert.Equal("Needs rank 1", Text("NeedRank"));
+        Assert.Equal(UITools.ColorOf(GlobalDefine.ColorRed), Hand.Find<Label>("NeedRank").Color);
+        Assert.False(CanPress("ButtonOK") || CanPress("ButtonTrain"));
+    }
+
+    private static UIActorRankUp OpenRanks(TestGame game)
+    {
+        Tap(game, "ButtonRankUp");
+        return UIManager.GetUIPanel<UIActorRankUp>()!;
+    }
+}
