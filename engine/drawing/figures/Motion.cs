@@ -31,6 +31,9 @@ internal sealed class Motion
 
         var way = tracks[0].IsFoot ? MathF.IEEERemainder(pose.Way, 360) : 0;
         if (MathF.Abs(way) > MostTurned) (way, shift.X) = (way - MathF.CopySign(180, way), -shift.X);
+
+        // Whoever stands has no way, and the feet come back side by side.
+        way *= Math.Clamp(pose.Walk, 0, 1);
         var moved = Matrix4x4.CreateTranslation(-place) * Axes.Place(place + shift, size, turn);
         return way == 0 ? moved : moved * Matrix4x4.CreateRotationY(float.DegreesToRadians(way));
     }
