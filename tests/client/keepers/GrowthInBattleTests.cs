@@ -27,8 +27,9 @@ public sealed class GrowthInBattleTests
         var keeperLevel = Grow(game, "ButtonLevelUp", "Picker4", "Picker3", "Picker1");
 
         var saved = game.Server.Player;
+        var keeper = saved.Keeper(Fenlo);
         var weapon = saved.WeaponOf(FenlosWeapon)!;
-        Assert.Equal((keeperLevel.Level, 1u, 1u), (saved.Keeper(Fenlo).Level, saved.Keeper(Fenlo).Rank, saved.Keeper(Fenlo).Evolution));
+        Assert.Equal((keeperLevel.Level, 1u, 1u), (keeper.Level, keeper.Rank, keeper.Evolution));
         Assert.Equal((weaponLevel.Level, 1u), (weapon.Level, weapon.Rank));
 
         Back(game);
@@ -43,6 +44,7 @@ public sealed class GrowthInBattleTests
         Assert.InRange(InBattle(UnitAttribute.HPMax) - keeperLevel.Values["Health"], 0, 2);
         Assert.InRange(InBattle(UnitAttribute.Attack) - keeperLevel.Values["Attack"], 0, 2);
         Assert.InRange(InBattle(UnitAttribute.Defend) - keeperLevel.Values["Defence"], 0, 2);
+        Assert.Equal(keeperLevel.Values["Critical chance"], InBattle(UnitAttribute.Critical), 0.05f);
     }
 
     /// <summary>Takes one step of growth, and holds the screen below against what the panel promised.</summary>

@@ -68,6 +68,20 @@ public sealed class KeeperListTests
     }
 
     [Fact]
+    public void A_keeper_at_a_level_that_the_tables_lack_sorts_as_zero_and_can_be_looked_at()
+    {
+        using var game = AtList();
+        var beyond = new ActorObj { Guid = 900, Baseid = Ilvane, Lv = 150 };
+        game.Faults.Push(new Actor_Create_SC { ErrCode = eErrCode.eErrCode_Success, ActorData = beyond });
+        Filter(game, "ButtonOK", "Attack");
+        Assert.Equal(Ilvane, Keepers()[5]);
+
+        TapCard(game, Ilvane);
+        foreach (var button in new[] { "TabWeapon", "TabGear", "TabSkills", "TabEvolution", "TabInfo" }) Tap(game, button);
+        Assert.Equal("Ilvane", Text("Identity/Name"));
+    }
+
+    [Fact]
     public void A_teams_members_keep_their_seats_whatever_filter_and_direction_say()
     {
         using var game = new TestGame().LogIn();

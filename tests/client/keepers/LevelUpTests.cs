@@ -75,7 +75,7 @@ public sealed class LevelUpTests
 
         Refuse(game, eMsgID.eMsg_Actor_Upgrade_CS);
         Tap(game, "ButtonOK");
-        game.ConfirmHint("ProcesseActorUpgradeSc fail error:eErrCode_Param");
+        game.ConfirmHint("ProcesseActorUpgradeSc fail error:" + GlobalDefine.ErrCodeToString(eErrCode.eErrCode_Param));
         game.StepSeconds(0.3f);
 
         game.Faults.Drop(eMsgID.eMsg_Actor_Upgrade_CS);

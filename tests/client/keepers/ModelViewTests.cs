@@ -4,6 +4,7 @@ namespace LanternDrift.Tests;
 
 public sealed class ModelViewTests : IDisposable
 {
+    private const float FirstYaw = 180;
     private const int Thumb = 1;
     private const int Finger = 2;
 
@@ -24,7 +25,8 @@ public sealed class ModelViewTests : IDisposable
 
     private static Vector3 Angle => Angles.Of(CameraObject.Rotation);
 
-    private static float Distance => Vector3.Distance(CameraObject.Position, Hand.Find("ModelBase").Position + new Vector3(0, 0.8f, 0));
+    private static float Distance =>
+        Vector3.Distance(CameraObject.Position, Hand.Find("ModelBase").Position + new Vector3(0, 0.8f, 0));
 
     public void Dispose() => _game.Dispose();
 
@@ -46,11 +48,11 @@ public sealed class ModelViewTests : IDisposable
     public void A_drag_turns_the_camera_around_the_model_and_tilts_it_only_so_far()
     {
         _game.Drag(_view.SceneObject, new Vector2(120, 0));
-        Assert.Equal(120, Angle.Y, 0.1f);
+        Assert.Equal(FirstYaw + 120, Angle.Y, 0.1f);
         Assert.Equal(2, Distance, 0.01f);
 
         _game.Drag(_view.SceneObject, new Vector2(0, 500));
-        Assert.Equal(-45, Angle.X, 0.1f);
+        Assert.Equal(360 - 45, Angle.X, 0.1f);
         _game.Drag(_view.SceneObject, new Vector2(0, -500));
         Assert.Equal(-1, CameraObject.Forward.Y, 0.001f);
     }
@@ -75,7 +77,7 @@ public sealed class ModelViewTests : IDisposable
         Assert.Equal(2, DistanceWithFingerAt(150), 0.01f);
         Assert.Equal(1.8f, DistanceWithFingerAt(250), 0.01f);
         Assert.Equal(1, DistanceWithFingerAt(900), 0.01f);
-        Assert.Equal(0, Angle.Y, 0.1f);
+        Assert.Equal(FirstYaw, Angle.Y, 0.1f);
 
         Input.RemovePointer(Thumb);
         Input.RemovePointer(Finger);

@@ -73,7 +73,8 @@ public sealed class RankAndSkillTests
         Tap(game, "ButtonOK");
         game.ClosePopups();
 
-        Assert.Equal(game.Server.Player.Keeper(Emri) with { UltimateSkill = 1, PassiveSkill = 2 }, game.Server.Player.Keeper(Emri));
+        var trained = game.Server.Player.Keeper(Emri);
+        Assert.Equal((1u, 2u), (trained.UltimateSkill, trained.PassiveSkill));
         Assert.Equal(gold - 500, game.Server.Player.Attributes[GoldId]);
         Assert.Equal($"{Red(1)}/2", Text("OwnAndNeed"));
         Assert.False(CanPress("ButtonOK"));

@@ -3,9 +3,8 @@ namespace LanternDrift.Client;
 /// <summary>The experience items that the player has picked for a level-up, and where they would lead.</summary>
 public sealed class ExpPick(IGrowthTarget target)
 {
-    /// <summary>The places in an item's <c>UseValue</c> of what one unit gives and what it costs.</summary>
+    // Where an item's UseValue says what one unit gives, and what it costs.
     private const int ExpEntry = 0;
-
     private const int GoldEntry = 1;
 
     /// <summary>Counts by item id, all above 0.</summary>
@@ -32,7 +31,7 @@ public sealed class ExpPick(IGrowthTarget target)
         UpdateAddExp();
     }
 
-    /// <summary>One more unit may be added while the pick without it falls short of the rank's end. So the last may overshoot.</summary>
+    /// <summary>A unit may be added while the pick without it falls short of the rank's end: the last may overshoot.</summary>
     /// <param name="amount">The item's count with that unit.</param>
     public bool CheckUseItemValid(uint itemId, uint amount)
     {

@@ -1,6 +1,6 @@
 namespace LanternDrift.Client;
 
-/// <summary>The items that a step of growth costs, beside what the player has. Its template is UI/Common/CostRow.include.</summary>
+/// <summary>The items that a step costs, beside what the player has. Its template is UI/Common/CostRow.include.</summary>
 public sealed class CostRow : Component
 {
     [Bound] private List<UINeedItemIcon> _needItemIcons = [];

@@ -50,7 +50,8 @@ public sealed class UIActorSkillUp : UIGrowthPanel
     protected override void Send() => LogicActor.Instance.SendSkillUp(_baseId, _skillType);
 
     /// <summary>The gold that it costs to reach that level.</summary>
-    private static int GetCostGold(uint lv) => GetPrice(eVarIntKey.Actor_skillLV2, eVarIntKey.Actor_skillLV10, lv - FirstPricedLv);
+    private static int GetCostGold(uint lv) =>
+        GetPrice(eVarIntKey.Actor_skillLV2, eVarIntKey.Actor_skillLV10, lv - FirstPricedLv);
 
     private void UpdateOldSkill()
     {

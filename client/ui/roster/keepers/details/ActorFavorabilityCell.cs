@@ -1,6 +1,6 @@
 namespace LanternDrift.Client;
 
-/// <summary>One rung of <see cref="UIActorFavorability"/>. It knows its actor and level, and looks as its template has it.</summary>
+/// <summary>One rung of <see cref="UIActorFavorability"/>. It knows its actor and level, and draws nothing.</summary>
 public sealed class ActorFavorabilityCell : Component
 {
     [Bound] public Image? _imgHeart;

@@ -2,7 +2,7 @@ using static LanternDrift.Records.GlobalEnum;
 
 namespace LanternDrift.Client;
 
-/// <summary>How all actor lists are sorted and whom they show. The choice lasts for the run; an empty set limits nothing.</summary>
+/// <summary>How actor lists are sorted and whom they show, for the whole run. An empty set limits nothing.</summary>
 public sealed class UIActorFilter : UIFilterDialog
 {
     public const string Address = "AddressableBundle/UI/UIActorList/UIActorFilter" + Template.Extension;
@@ -77,7 +77,7 @@ public sealed class UIActorFilter : UIFilterDialog
 
     private static bool Allows<T>(HashSet<T> selected, T value) => selected.Count == 0 || selected.Contains(value);
 
-    /// <summary>As with ranks and skills, it counts whether there is a next step, not whether the player can pay for it.</summary>
+    /// <summary>As with ranks and skills, it counts whether there is a next step, not whether it can be paid for.</summary>
     private static bool CanEvolve(in CDatasetActorData row, ActorObj actor) =>
         actor.EvoLv() < row.EvolutionSkill.Count && LogicActor.CanEvoLvUp(actor.Baseid, actor.EvoLv() + 1);
 

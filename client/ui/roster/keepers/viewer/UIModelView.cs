@@ -214,6 +214,9 @@ public sealed class UIModelView : Component
         _lastDoubleTouchDis = apart;
     }
 
-    private void Zoom(float partedPixels) =>
-        _controlDistance = Math.Clamp(_controlDistance - partedPixels * _speedDistance * CellsPerPixel, _minDistance, _maxDistance);
+    private void Zoom(float partedPixels)
+    {
+        var nearer = partedPixels * _speedDistance * CellsPerPixel;
+        _controlDistance = Math.Clamp(_controlDistance - nearer, _minDistance, _maxDistance);
+    }
 }
