@@ -6,11 +6,16 @@ namespace LanternDrift.Tests;
 public sealed class GrowthInBattleTests
 {
     private const ulong FenlosWeapon = 12;
+    private const int FenlosShard = 6102;
 
     [Fact]
     public void What_the_previews_promise_is_what_the_server_gives_and_the_battle_fights_with()
     {
-        using var game = AtKeeper(Fenlo, player => player.Hold(6102, 1));
+        using var game = AtKeeper(Fenlo, player =>
+        {
+            player.Hold(FenlosShard, 1);
+            player.TeamOf(1)!.Seats = [Fenlo, 0, 0];
+        });
         Tap(game, "TabEvolution");
         Tap(game, "Stage1");
         Tap(game, "ButtonEvolve");
@@ -32,12 +37,8 @@ public sealed class GrowthInBattleTests
         Assert.Equal((keeperLevel.Level, 1u, 1u), (keeper.Level, keeper.Rank, keeper.Evolution));
         Assert.Equal((weaponLevel.Level, 1u), (weapon.Level, weapon.Rank));
 
-        Back(game);
-        Back(game);
-        Tap(game, "ButtonExpedition");
-        game.StepSeconds(1);
-        Tap(game, "ButtonSetOut");
-        game.StepUntil(() => Actor.FindByID((int)Fenlo) is not null, withinSeconds: 30);
+        game.EnterBattle(stage: 101, node: 1);
+        game.StepUntil(() => Actor.FindByID((int)Fenlo) is not null);
 
         // The screens round the keeper's share and the weapon's down, each by itself.
         float InBattle(UnitAttribute attr) => Actor.FindByID((int)Fenlo)!.GetValueFloat(attr, 0, float.NaN);
