@@ -101,7 +101,9 @@ public sealed partial class UIBattle
             (ClearType.HoldOut, _) => WholeSeconds,
             _ => 0,
         };
-        if (Changes(ref _shownProgress, progress) && GoalText(section, progress) is { } text) _targetItem._textCondition.Text = text;
+        if (!Changes(ref _shownProgress, progress)) return;
+
+        if (GoalText(section, progress) is { } text) _targetItem._textCondition.Text = text;
     }
 
     /// <summary>None where the row doesn't say enough.</summary>

@@ -85,7 +85,7 @@ public sealed partial class UIBattle : UIPanelBase
     public void Setup(int sectionID)
     {
         UpdateBattleLevel(initial: true);
-        _sectoinData = GameDataManager.GetData<CDatasetStage_sectionData>(sectionID);
+        _sectoinData = BattleRows.Section(sectionID);
         _shownSeconds = NothingShown;
         _shownProgress = NothingShown;
         UpdateTime();
@@ -187,7 +187,7 @@ public sealed partial class UIBattle : UIPanelBase
         _markAuto.Active = isOn;
 
         if (LogicWorld.Instance._SectionDataNow is not { } section) return;
-        if (GameDataManager.GetData<CDatasetStage_sectionData>(section.SectionID) is not { } row) return;
+        if (BattleRows.Section(section.SectionID) is not { } row) return;
 
         _toggleAuto.SetActive(row.NoneAuto == 0);
     }

@@ -146,7 +146,7 @@ public sealed partial class LogicWorld
         else if (_SectionDataNow is { } section) UIBattle.LeaveToMap(reply.IsFinalStage ? FinishStage(section) : section.StageID);
     }
 
-    /// <summary>Queues the tutorial that follows the section, forgets what its win has changed, and gives the next stage.</summary>
+    /// <summary>Queues the tutorial that follows the section, forgets what its win changed, and gives the next stage.</summary>
     internal int FinishStage(SectionData section)
     {
         var due = _guidesAfterSections.Where(guide => GameDataManager.GetVarInt(guide.Variable) == section.SectionID);

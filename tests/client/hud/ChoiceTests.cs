@@ -2,7 +2,7 @@ using static LanternDrift.Tests.StagedBattle;
 
 namespace LanternDrift.Tests;
 
-/// <summary>Emri wears weapon 3001, which merges with the support 5006. The stage gives the supports 5002, 5003 and 5006.</summary>
+/// <summary>Emri wears weapon 3001, which merges with the support 5006. The stage gives 5002, 5003 and 5006.</summary>
 public sealed class ChoiceTests : IDisposable
 {
     private const int OwnWeapon = 3001;

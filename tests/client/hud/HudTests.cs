@@ -10,7 +10,8 @@ public sealed class HudTests : IDisposable
 
     private readonly StagedBattle _battle = new();
 
-    private static string[] Clock => [.. Hand.Find("Clock").GetAllInChildren<Label>().Select(each => $"{each.SceneObject.Name} {each.Text}")];
+    private static string[] Clock =>
+        [.. Hand.Find("Clock").GetAllInChildren<Label>().Select(each => $"{each.SceneObject.Name} {each.Text}")];
 
     private static string[] BossNames => [.. Scenes.FindAll<UIBattleBossHPItem>().Select(bar => bar.Texts()[0])];
 

@@ -53,7 +53,7 @@ internal sealed class StagedBattle : TestGame
     /// <summary>By weapon id.</summary>
     public Dictionary<int, float> Damage { get; } = [];
 
-    /// <summary>A value of the actor or mob with this id. Unless told otherwise it has 100 of 100 health, and 0 of all else.</summary>
+    /// <summary>A value of the actor or mob with this id. At first it has 100 of 100 health, and 0 of all else.</summary>
     public float this[int unit, UnitAttribute type]
     {
         get => _values.GetValueOrDefault((unit, type), type is UnitAttribute.HP or UnitAttribute.HPMax ? 100 : 0);
@@ -143,5 +143,6 @@ internal sealed class StagedBattle : TestGame
         _library.On<Mob>("IsEndC", (_, block) => block.WriteFlag(0, false));
     }
 
-    private void AddActor(int id) => new SceneObject($"Actor_{id}", World.Instance!._ActorRoot).Add<Actor>().Setup(++_lastUID, id);
+    private void AddActor(int id) =>
+        new SceneObject($"Actor_{id}", World.Instance!._ActorRoot).Add<Actor>().Setup(++_lastUID, id);
 }

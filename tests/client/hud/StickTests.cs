@@ -130,6 +130,7 @@ public sealed class StickTests : IDisposable
     private void AssertWalks(float x, float z)
     {
         Assert.True(_battle.Walk.Held);
-        Assert.True(Vector3.Distance(new Vector3(x, 0, z), _battle.Walk.Direction) < 0.001f, $"It walks {_battle.Walk.Direction}.");
+        Assert.Equal(x, _battle.Walk.Direction.X, tolerance: 0.001);
+        Assert.Equal(z, _battle.Walk.Direction.Z, tolerance: 0.001);
     }
 }

@@ -61,7 +61,8 @@ internal static class ChoiceRules
                select item;
     }
 
-    private static bool IsFull(IEnumerable<BattleSelectItemData> items, int room) => items.Count(item => item.ToActor != 0) >= room;
+    private static bool IsFull(IEnumerable<BattleSelectItemData> items, int room) =>
+        items.Count(item => item.ToActor != 0) >= room;
 
     private static bool HasJoined(BattleSelectItemData item) => Actor.FindByID(item.FromActor) is not null;
 

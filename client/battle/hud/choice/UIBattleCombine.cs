@@ -24,7 +24,8 @@ public sealed class UIBattleCombine : Component
         _root.DestroyAllChildren();
         _items.Clear();
 
-        var merges = arsenal.CombineWeapon.Zip(arsenal.CombineArsenal).Where(merge => ChoiceRules.IsCarried(merge.First)).ToList();
+        var allowed = arsenal.CombineWeapon.Zip(arsenal.CombineArsenal, (partnerID, arsenalID) => (partnerID, arsenalID));
+        var merges = allowed.Where(merge => ChoiceRules.IsCarried(merge.partnerID)).ToList();
         SceneObject.Active = merges.Count > 0;
         foreach (var (partnerID, arsenalID) in merges)
         {

@@ -125,7 +125,7 @@ public sealed class UIBattleSelectionItem : ChoiceCard
     }
 
     private bool MergesWithThis(BattleSelectItemData item) =>
-        !item.SupportItem && BattleRows.Arsenal(item.WeaponData.Arsenal) is { } arsenal && arsenal.CombineWeapon.Contains(_weaponID);
+        !item.SupportItem && BattleRows.Arsenal(item.WeaponData.Arsenal) is { } row && row.CombineWeapon.Contains(_weaponID);
 
     private void CallMember()
     {

@@ -139,7 +139,7 @@ public sealed class BattleResultComplete : Component
     {
         var nextStageID = LogicWorld.Instance.FinishStage(section);
 
-        var hubGuide = GameDataManager.GetData<CDatasetStage_sectionData>(_sectionId)?.BackLobby ?? 0;
+        var hubGuide = BattleRows.Section((int)_sectionId)?.BackLobby ?? 0;
         if (hubGuide != 0 && !LogicPlayer.Instance.CheckGuide(hubGuide))
         {
             UILobbyMain._NextGuideGroup = hubGuide;
