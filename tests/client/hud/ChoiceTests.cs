@@ -33,6 +33,17 @@ public sealed class ChoiceTests : IDisposable
     }
 
     [Fact]
+    public void A_press_that_was_meant_for_the_stick_takes_no_card_that_is_still_unseen()
+    {
+        _battle.Level = (2, 0, 46);
+        Hud.UpdateBattleLevel(initial: false);
+        _battle.Step();
+        _battle.Click(Hand.MiddleOf(Hand.Find("WeaponItem1")));
+
+        Assert.Equal(1, LevelsHeld);
+    }
+
+    [Fact]
     public void A_member_without_a_weapon_of_its_own_joins_with_one_that_it_can_find_and_one_without_any_is_not_offered()
     {
         Map._BattleSelectList.RemoveAll(item => item.FromActor == 103 || item is { FromActor: 102, WeaponGUID: not 0 });
