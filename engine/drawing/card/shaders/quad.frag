@@ -39,7 +39,7 @@ void main() {
   float around = abs(atan(uv.y, uv.x));
   if (kind == AREA) {                                               // y: the share of its time that is gone, z: half angle
     float inside = min(1.0 - r, z > 3.14 ? 1.0 : (z - around) * r);
-    a = (0.08 + 0.17 * step(r, y) + ease(0.045 + e, 0.045 - e, inside)) * ease(0.0, e, inside);
+    a = (0.1 + 0.2 * step(r, y) + ease(0.06 + e, 0.06 - e, inside)) * ease(0.0, e, inside);
   }
   if (kind == ARC) {                                                // bulges to +x; y: thickness, z: half angle
     float turn = around / z, w = y * sqrt(max(1.0 - turn * turn, 0.0));

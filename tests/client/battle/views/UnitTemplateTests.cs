@@ -25,9 +25,10 @@ public sealed class UnitTemplateTests() : TestRun(typeof(World).Assembly)
     {
         var (animator, figure) = Load("mob/mob_501");
         animator.SetInt("State", 1);
+        animator.SetInt("Skill", 1);
         animator.SetTrigger("UseSkill");
         animator.SetTrigger("HitEmission");
-        StepSeconds(0.2f);
+        StepSeconds(0.18f);
         Assert.True(figure is { Walk: 1, Act: > 0 and < 1, Hit: 0, Emission.R: > 0 });
 
         animator.SetBool("Death", true);
