@@ -67,7 +67,7 @@ public sealed partial class Mob
         _Data = GameDataManager.GetData<CDatasetMobData>(id);
         if (_Data is not { } row)
         {
-            Log.Error($"Mob ID 不存在 {id}");
+            Missing.Tell($"Mob ID 不存在 {id}");
             SceneObject.Destroy();
             return;
         }
@@ -179,15 +179,23 @@ public sealed partial class Mob
     {
         if (address.Length == 0) return;
 
+        if (!Assets.Exists(address))
+        {
+            TellFailure();
+            return;
+        }
+
         LoadFileManager.LoadAndInstantiate<SceneObject>(address, _ModelRoot).Completed += model =>
         {
             // The loader has discarded a model whose view has gone already.
             if (IsDestroyed) return;
 
-            if (model is null) Log.Error($"Load Mob({_id}) error : {address}");
+            if (model is null) TellFailure();
             else if (ShootGameMain.Instance is null) model.Destroy();
             else TakeModel(model, scale);
         };
+
+        void TellFailure() => Missing.Tell($"Load Mob({_id}) error : {address}");
     }
 
     private void TakeModel(SceneObject model, float scale)

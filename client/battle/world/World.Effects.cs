@@ -50,6 +50,8 @@ public sealed partial class World
             Actor.DamageStatus.eBlock => _blockTextFile,
             _ => _damageTextFiles[dmgType],
         };
+        if (!Missing.IsThere(path)) return;
+
         LoadFileManager.LoadAndInstantiate<SceneObject>(path, parent).Completed += number =>
         {
             if (number is null) return;
@@ -59,5 +61,6 @@ public sealed partial class World
         };
     }
 
-    private static string? EffectPath(int prefabID) => GameDataManager.GetData<CDatasetRes_prefabData>(prefabID)?.Path.Text;
+    private static string? EffectPath(int prefabID) =>
+        GameDataManager.GetData<CDatasetRes_prefabData>(prefabID)?.Path.Text is { } path && Missing.IsThere(path) ? path : null;
 }

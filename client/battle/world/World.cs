@@ -84,6 +84,7 @@ public sealed partial class World
         if (Instance != this) return;
 
         UIBox.ClearQueue();
+        Missing.Forget();
         ResetPause();
         GodViewCameraEvent.Enable = true;
         Instance = null;

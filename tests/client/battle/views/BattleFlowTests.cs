@@ -91,6 +91,29 @@ public sealed class BattleFlowTests : IDisposable
     }
 
     [Fact]
+    public void A_story_battle_waits_for_its_dialogue_and_its_tutorial_and_a_loss_ends_it_like_a_win()
+    {
+        LogicWorld.Instance.EnterStageActor(1);
+        _game.StepUntil(UIManager.IsOpen<UIDialogue>);
+        _game.StepSeconds(2);
+        Assert.True(World.IsPause());
+
+        _game.SkipStory();
+        _game.StepUntil(UIManager.IsOpen<UIGuide>);
+        Assert.True(World.IsPause());
+        Assert.All(Actor._Actors.Values, actor => Assert.NotNull(actor.SceneObject.GetInChildren<FigureView>()));
+
+        _game.FollowGuide();
+        Assert.False(World.IsPause());
+
+        Reports.Raise(eFailEnd);
+        _game.Step(5);
+        UIDialogue.CloseDialogue();
+        _game.StepUntil(UIManager.IsOpen<UILobbyMain>);
+        Assert.Equal((0, 1, 0), (Completions, Events("newbe_passed"), Events("Battle_Start")));
+    }
+
+    [Fact]
     public void A_test_scene_takes_its_id_once_and_sends_no_event()
     {
         ShootGameMain._NextTempSceneID = 2;
