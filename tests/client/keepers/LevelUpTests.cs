@@ -90,6 +90,25 @@ public sealed class LevelUpTests
     }
 
     [Fact]
+    public void A_level_whose_reply_was_lost_shows_everywhere_after_the_new_login_and_is_not_offered_again()
+    {
+        using var game = AtKeeper(Emri);
+        Tap(game, "ButtonLevelUp");
+        Tap(game, "Picker3");
+        var promised = Text("NewLevel");
+
+        game.Faults.Delay(eMsgID.eMsg_Actor_Upgrade_SC);
+        Tap(game, "ButtonOK");
+        game.Reconnect();
+        game.StepSeconds(0.5f);
+
+        Assert.Equal([promised], TextsIn(Hand.Find("OldLevel")));
+        Assert.False(CanPress("ButtonOK"));
+        Assert.Equal($"{promised}/20", Text("PageInfo/Level"));
+        Assert.Contains($"Lv.{promised}", Card(Emri).Texts());
+    }
+
+    [Fact]
     public void A_panel_that_is_given_another_weapon_of_the_same_level_shows_that_ones_values()
     {
         using var game = LobbyPlayTests.InLobby();

@@ -16,6 +16,6 @@ public sealed class UIActorLvUp : UILvUpBase
     [RegistProtoEvent(eMsgID.eMsg_Actor_Upgrade_SC)]
     private void ProcesseActorUpgradeSc(Actor_Upgrade_SC reply)
     {
-        if (!UIHint.Refused(reply.ErrCode)) BeginAnew();
+        if (!UIHint.Refused(reply.ErrCode)) ShowNextStep();
     }
 }

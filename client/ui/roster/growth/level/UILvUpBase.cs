@@ -61,16 +61,15 @@ public abstract class UILvUpBase : UIGrowthPanel
     protected void SetTarget(IGrowthTarget target)
     {
         _pick = new ExpPick(target);
+        ShowNextStep();
+    }
+
+    protected override void ShowNextStep()
+    {
         _currentOldLv = 0;
         _currentOldExp = 0;
         _currentNewLv = 0;
         _btnOK.Interactable = false;
-        BeginAnew();
-    }
-
-    /// <summary>With nothing picked, from what the stores hold now.</summary>
-    protected void BeginAnew()
-    {
         ResetUseItem();
         UpdateUI();
     }

@@ -20,6 +20,6 @@ public sealed class UIWeaponLvUp : UILvUpBase
     [RegistProtoEvent(eMsgID.eMsg_Weapon_Upgrade_SC)]
     private void ProcesseWeaponUpgradeSc(Weapon_Upgrade_SC reply)
     {
-        if (!UIHint.Refused(reply.ErrCode)) BeginAnew();
+        if (!UIHint.Refused(reply.ErrCode)) ShowNextStep();
     }
 }

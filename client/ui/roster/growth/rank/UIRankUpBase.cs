@@ -62,8 +62,7 @@ public abstract class UIRankUpBase : UIGrowthPanel
         ShowNextStep();
     }
 
-    /// <summary>Turns to the step that begins at the target's own rank.</summary>
-    protected void ShowNextStep()
+    protected override void ShowNextStep()
     {
         if (_target?.State is { } now) InitPreview(now.Rank);
     }

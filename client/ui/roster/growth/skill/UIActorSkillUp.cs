@@ -31,8 +31,7 @@ public sealed class UIActorSkillUp : UIGrowthPanel
     {
         _baseId = baseId;
         _skillType = type;
-        ResetUseItem();
-        UpdateUI();
+        ShowNextStep();
     }
 
     public void ResetUseItem() => _costRow.Show(Level.Costs);
@@ -45,6 +44,12 @@ public sealed class UIActorSkillUp : UIGrowthPanel
         UpdateNeedRank();
         UpdateCostGold(cost);
         _btnOK.Interactable = LogicActor.CanSkillUp(_baseId, _skillType) && _costRow.IsEnough && Gold >= cost;
+    }
+
+    protected override void ShowNextStep()
+    {
+        ResetUseItem();
+        UpdateUI();
     }
 
     protected override void Send() => LogicActor.Instance.SendSkillUp(_baseId, _skillType);
@@ -85,9 +90,6 @@ public sealed class UIActorSkillUp : UIGrowthPanel
     [RegistProtoEvent(eMsgID.eMsg_Actor_SkillUp_SC)]
     private void ProcesseActorSkillUp(Actor_SkillUp_SC reply)
     {
-        if (UIHint.Refused(reply.ErrCode)) return;
-
-        ResetUseItem();
-        UpdateUI();
+        if (!UIHint.Refused(reply.ErrCode)) ShowNextStep();
     }
 }

@@ -89,4 +89,8 @@ public sealed class UIActorList : UIListPanel
 
     [RegistProtoEvent(eMsgID.eMsg_Actor_Evolution_SC)]
     private void ProcesseActorEvolutionSc(Actor_Evolution_SC reply) => RebuildAfter(reply.ErrCode);
+
+    /// <summary>An actor may have grown though the reply was lost. The new login has filled all stores by now.</summary>
+    [RegistProtoEvent(eMsgID.eMsg_ClientReady_SC)]
+    private void OnLoggedInAgain(ClientReady_SC reply) => Rebuild();
 }

@@ -208,4 +208,8 @@ public sealed class UIActor : UIPanelBase
 
     [RegistProtoEvent(eMsgID.eMsg_Weapon_Evolution_SC)]
     private void ProcesseWeaponEvolutionSc(Weapon_Evolution_SC reply) => UpdateAfter(reply.ErrCode);
+
+    /// <summary>An actor may have grown though the reply was lost. The new login has filled all stores by now.</summary>
+    [RegistProtoEvent(eMsgID.eMsg_ClientReady_SC)]
+    private void OnLoggedInAgain(ClientReady_SC reply) => UpdateUI();
 }
