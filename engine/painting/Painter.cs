@@ -24,6 +24,9 @@ public sealed class Painter : IDisposable
     /// <summary>How many pixels the last frame painted afresh.</summary>
     internal long PaintedPixels { get; private set; }
 
+    /// <summary>Whether workers have pictures in hand that no frame has taken over yet.</summary>
+    internal bool IsDrawingAhead => _rasters.HasOrders;
+
     /// <summary>Paints all canvases as they stand, at the screen's size and without a window, into a PNG file.</summary>
     public static void SavePng(string path, Color background)
     {
@@ -46,7 +49,7 @@ public sealed class Painter : IDisposable
     /// <summary>Paints all canvases over what the target holds. The target has the screen's size and no matrix.</summary>
     internal void Paint(SKCanvas target)
     {
-        var screen = Prepare();
+        var screen = Prepare(isStill: false);
         _damage.Compare(CollectionsMarshal.AsSpan(_strokes.Strokes));
 
         // Where most of the picture moves, as in a battle, the detour over the kept picture would only add a copy.
@@ -73,7 +76,7 @@ public sealed class Painter : IDisposable
     }
 
     /// <summary>Paints every pixel afresh and keeps nothing.</summary>
-    internal void PaintEverything(SKCanvas target) => PaintArea(target, Prepare(), clear: false);
+    internal void PaintEverything(SKCanvas target) => PaintArea(target, Prepare(isStill: true), clear: false);
 
     public void Dispose()
     {
@@ -83,11 +86,13 @@ public sealed class Painter : IDisposable
         _rasters.Dispose();
     }
 
-    private SKRectI Prepare()
+    private SKRectI Prepare(bool isStill)
     {
         var screen = new SKRectI(0, 0, Screen.Width, Screen.Height);
         PaintedPixels = 0;
         _rasters.BeginFrame();
+        _rasters.CanWait = !isStill;
+        if (!isStill) DrawsAhead.OrderAll(_rasters);
         _strokes.Collect(_rasters, screen);
         return screen;
     }

@@ -16,6 +16,8 @@ internal struct HeldRaster
     /// <summary>What was chosen for this frame.</summary>
     public readonly Raster Raster => _raster!;
 
+    public readonly bool Holds(Picture picture, RasterCache rasters) => _rasterOf == picture && _raster?.Cache == rasters;
+
     /// <param name="pixels">The size at which the picture shows in this frame.</param>
     public Raster Choose(Picture picture, Vector2 pixels, in Stroke stroke, RasterCache rasters)
     {
@@ -32,10 +34,13 @@ internal struct HeldRaster
         if (wanted != _wanted) (_wanted, _wantedSince) = (wanted, rasters.Frame);
 
         // What first shows shrunk is probably about to grow.
-        if (_rasterOf != picture || _raster?.Cache != rasters)
-            return picture.RasterSizeFor(pixels * Vector2.Max(Vector2.One, new Vector2(Canvas.WindowScale) / stroke.Scale));
+        if (!Holds(picture, rasters))
+        {
+            var grown = picture.RasterSizeFor(pixels * Vector2.Max(Vector2.One, new Vector2(Canvas.WindowScale) / stroke.Scale));
+            return stroke.IsAligned ? grown : rasters.SizeAtHand(picture, grown);
+        }
 
         var hasSettled = rasters.Frame - _wantedSince >= FramesToSettle;
-        return _raster.Size != wanted && (hasSettled || wanted.Width > 2 * _raster.Size.Width) ? wanted : null;
+        return _raster!.Size != wanted && (hasSettled || wanted.Width > 2 * _raster.Size.Width) ? wanted : null;
     }
 }

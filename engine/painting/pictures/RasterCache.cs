@@ -15,13 +15,22 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
     /// <summary>By then the player has let go of the window's edge, and the pictures have taken their new sizes.</summary>
     private const int FramesAfterResize = 30;
 
+    /// <summary>By what share of its size a moving picture may be stretched, to spare drawing it again.</summary>
+    private const float MostStretch = 0.1f;
+
     private readonly Dictionary<(Picture Picture, SKSizeI Size), Raster> _rasters = [];
+    private readonly Dictionary<(Picture Picture, SKSizeI Size), Lazy<SKBitmap>> _ordered = [];
     private readonly List<AtlasPage> _pages = [];
     private bool _hasGrown;
     private Vector2 _screenSize = Screen.Size;
     private int _frameToRelease = -1;
 
     public int Frame { get; private set; }
+
+    public bool HasOrders => _ordered.Count > 0;
+
+    /// <summary>Whether another frame will follow, in which a picture that isn't ready yet can still show.</summary>
+    public bool CanWait { get; set; }
 
     /// <summary>Pixels are given back only here, so that a raster handed out during a frame lasts until it is drawn.</summary>
     public void BeginFrame()
@@ -33,15 +42,52 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
         else if (_hasGrown) Tidy(MostIdleBytes);
         _hasGrown = false;
         Frame++;
+        CollectOneOrder();
     }
 
-    public bool Has(Picture picture, SKSizeI size) => _rasters.ContainsKey((picture, size));
+    /// <summary>Has a worker draw the picture, unless its pixels are there. True when <see cref="Get"/> needn't wait.</summary>
+    public bool Order(Picture picture, SKSizeI size)
+    {
+        if (_rasters.TryGetValue((picture, size), out var raster))
+        {
+            raster.LastUse = Frame;
+            return true;
+        }
+
+        if (picture is not VectorPicture vector) return true;
+        if (!_ordered.TryGetValue((picture, size), out var pixels)) _ordered[(picture, size)] = pixels = vector.DrawAhead(size);
+        return pixels.IsValueCreated;
+    }
+
+    /// <summary>A size close to this one at which the picture is drawn or ordered already; else the size itself.</summary>
+    public SKSizeI SizeAtHand(Picture picture, SKSizeI size)
+    {
+        if (_rasters.ContainsKey((picture, size))) return size;
+
+        foreach (var key in _rasters.Keys)
+        {
+            if (IsClose(key)) return key.Size;
+        }
+
+        foreach (var key in _ordered.Keys)
+        {
+            if (IsClose(key)) return key.Size;
+        }
+
+        return size;
+
+        bool IsClose((Picture Picture, SKSizeI Size) other) => other.Picture == picture
+            && Math.Abs(other.Size.Width - size.Width) <= size.Width * MostStretch
+            && Math.Abs(other.Size.Height - size.Height) <= size.Height * MostStretch;
+    }
 
     public Raster Get(Picture picture, SKSizeI size)
     {
         if (!_rasters.TryGetValue((picture, size), out var raster))
         {
-            _rasters[(picture, size)] = raster = picture.Rasterise(this, size);
+            using var ordered = _ordered.Remove((picture, size), out var pixels) ? pixels.Value : null;
+            _rasters[(picture, size)] = raster = ordered is null ? picture.Rasterise(this, size) : Keep(ordered);
+            raster.LastUse = Frame;
             _hasGrown = true;
         }
 
@@ -77,13 +123,7 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
         using var ink = whole.ExtractSubset(raster.Ink)!;
         using var typed = ink.WithAlphaType(raster.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
         raster.Origin = new SKPoint(-raster.Ink.Left, -raster.Ink.Top);
-        raster.OwnImage = SKImage.FromPixelCopy(typed);
-        if (context is not null && raster.OwnImage.ToTextureImage(context) is { } texture)
-        {
-            raster.OwnImage.Dispose();
-            raster.OwnImage = texture;
-        }
-
+        raster.OwnImage = Upload(typed) ?? SKImage.FromPixelCopy(typed);
         return raster;
     }
 
@@ -91,6 +131,27 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
     {
         foreach (var key in _rasters.Keys) Drop(key);
         DropPages();
+    }
+
+    /// <summary>Handing large pixels to the graphics card takes time too, so each frame takes over one picture.</summary>
+    private void CollectOneOrder()
+    {
+        foreach (var ((picture, size), pixels) in _ordered)
+        {
+            if (!pixels.IsValueCreated) continue;
+
+            Get(picture, size);
+            return;
+        }
+    }
+
+    /// <summary>Straight from the pixels: a copy of a large picture into fresh memory takes as long as the upload.</summary>
+    private SKImage? Upload(SKPixmap pixels)
+    {
+        if (context is null) return null;
+
+        using var borrowed = SKImage.FromPixels(pixels);
+        return borrowed.ToTextureImage(context);
     }
 
     private void AddToAtlas(Raster raster, SKImage image)

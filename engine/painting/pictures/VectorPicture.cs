@@ -12,11 +12,13 @@ internal sealed class VectorPicture(VectorPart part) : Picture
     // The parts of one file come in bursts: the kit's symbols, a portrait's layers.
     private static readonly Dictionary<string, (byte[] Bytes, WeakReference<XElement> Root)> _files = [];
 
-    private static Task? _warmingUp;
+    /// <summary>The library reads one drawing at a time. A frame that needs one at once passes those that wait in line.</summary>
+    private static readonly Lock _interpreter = new();
 
-    private SKSvg? _drawing;
-    private Task? _ahead;
-    private Task<SKBitmap>? _pixelsAhead;
+    private static Task? _lastInLine;
+
+    private Lazy<SKSvg>? _drawing;
+    private Task _interpreted = Task.CompletedTask;
 
     public override Vector2 Size => part.Size;
 
@@ -34,17 +36,16 @@ internal sealed class VectorPicture(VectorPart part) : Picture
     }
 
     /// <summary>The first drawing of a process takes some tenths of a second, which can pass while the window opens.</summary>
-    public static void WarmUp() => _warmingUp ??= Task.Run(() =>
+    public static void WarmUp() => _lastInLine ??= Task.Run(() =>
     {
-        using var drawing = new SKSvg();
-        drawing.FromSvg("""
+        using var drawing = Interpreted("""
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9">
               <radialGradient id="light"><stop stop-color="#FFF"/></radialGradient>
               <clipPath id="edge"><circle r="9"/></clipPath>
               <path id="line" d="M0 0H9C1 2 3 4 5 6Z" stroke="#FFF" fill="url(#light)" clip-path="url(#edge)"/>
               <g transform="scale(2)"><use href="#line"/><rect width="9" height="9" rx="1"/></g>
             </svg>
-            """);
+            """).Value;
     });
 
     /// <summary>
@@ -52,34 +53,38 @@ internal sealed class VectorPicture(VectorPart part) : Picture
     /// </summary>
     public void InterpretAhead()
     {
-        if (_warmingUp is null || _drawing is not null) return;
-        var (drawing, document) = (_drawing = new SKSvg(), part.ToDocument());
-        _warmingUp = _ahead = _warmingUp.ContinueWith(_ => Log.Guarded(() => drawing.FromSvg(document)), TaskScheduler.Default);
+        if (_lastInLine is not null && _drawing is null) QueueInterpreting();
     }
 
-    /// <summary>
-    /// Draws on a worker what is about to be rasterised, so that the layers of a picture are drawn side by side.
-    /// </summary>
-    public void DrawAhead(SKSizeI size) => _pixelsAhead = _ahead?.ContinueWith(_ => DrawPixels(size), TaskScheduler.Default);
-
-    internal override Raster Rasterise(RasterCache cache, SKSizeI size)
+    /// <summary>Has a worker draw the pixels. Whoever needs them before it has begun draws them at once, and only once.</summary>
+    public Lazy<SKBitmap> DrawAhead(SKSizeI size)
     {
-        using var pixels = _pixelsAhead?.Result;
-        _pixelsAhead = null;
-        return pixels?.Info.Size == size ? cache.Keep(pixels) : base.Rasterise(cache, size);
+        if (_drawing is null) QueueInterpreting();
+
+        var pixels = new Lazy<SKBitmap>(() => DrawPixels(size));
+        _interpreted.ContinueWith(_ => pixels.Value, TaskScheduler.Default);
+        return pixels;
     }
 
     internal override void Draw(SKCanvas canvas)
     {
-        _ahead?.Wait();
-        if (_drawing is null)
-        {
-            _warmingUp?.Wait();
-            _drawing = new SKSvg();
-            Log.Guarded(() => _drawing.FromSvg(part.ToDocument()));
-        }
+        _drawing ??= Interpreted(part.ToDocument());
+        if (_drawing.Value.Picture is { } picture) canvas.DrawPicture(picture);
+    }
 
-        if (_drawing.Picture is { } picture) canvas.DrawPicture(picture);
+    private static Lazy<SKSvg> Interpreted(string document) => new(() =>
+    {
+        var drawing = new SKSvg();
+        lock (_interpreter) Log.Guarded(() => drawing.FromSvg(document));
+        return drawing;
+    });
+
+    private void QueueInterpreting()
+    {
+        var drawing = Interpreted(part.ToDocument());
+        _drawing = drawing;
+        _interpreted = (_lastInLine ?? Task.CompletedTask).ContinueWith(_ => drawing.Value, TaskScheduler.Default);
+        _lastInLine = _interpreted;
     }
 
     [RunHook(RunMoment.AfterQuit)]

@@ -27,6 +27,9 @@ public sealed class Image : Graphic, IBoxContent
     /// <summary>Where a contained picture stands, and which part of a covering one is kept.</summary>
     [Bound] public Alignment Align { get; set; } = Alignment.Center;
 
+    /// <summary>A worker draws each new picture, and the image stays empty until then, in place of holding up a frame.</summary>
+    [Bound] public bool Late { get; set; }
+
     private bool IsSliced => Fit == ImageFit.Auto && Picture!.Margins != Vector4.Zero;
 
     float? IBoxContent.WidthWithin(float room) =>
@@ -48,7 +51,11 @@ public sealed class Image : Graphic, IBoxContent
             return HashCode.Combine(live, live.Version, _place);
         }
 
-        var shownSize = IsSliced ? Picture.Size * stroke.Scale : new Vector2(_place.Width, _place.Height);
+        var shownSize = ShownSize(stroke, _place);
+        var mayStayEmpty = Late && rasters.CanWait && !_held.Holds(Picture, rasters);
+        if (mayStayEmpty && _held.NewSize(Picture, shownSize, stroke, rasters) is { } size && !rasters.Order(Picture, size))
+            return null;
+
         var raster = _held.Choose(Picture, shownSize, stroke, rasters);
         if (raster.Image is null) return null;
         if (!IsSliced) (stroke.Ink, stroke.IsOpaque) = (SKRect.Intersect(stroke.Ink, InkOf(raster)), raster.IsOpaque);
@@ -64,6 +71,18 @@ public sealed class Image : Graphic, IBoxContent
         else PaintWhole(brush, stroke, _held.Raster.Image!, _held.Raster.Origin, _held.Raster.Size);
         (Picture as LivePicture)?.PaintOver(brush, _place);
     }
+
+    /// <summary>The pixels that it will need when it shows at rest. It may be hidden now.</summary>
+    internal SKSizeI RasterSizeAtRest()
+    {
+        var size = Vector2.Round(Box.Size * Canvas.WindowScale);
+        var stroke = new Stroke { Scale = new(Canvas.WindowScale), Size = size, IsAligned = true };
+        stroke.Ink = SKRect.Create(size.X, size.Y);
+        return Picture!.RasterSizeFor(ShownSize(stroke, Place(stroke)) / (1 << Application.TextureLimit));
+    }
+
+    private Vector2 ShownSize(in Stroke stroke, SKRect place) =>
+        IsSliced ? Picture!.Size * stroke.Scale : new Vector2(place.Width, place.Height);
 
     private SKRect Place(in Stroke stroke)
     {

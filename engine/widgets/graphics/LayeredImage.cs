@@ -20,6 +20,9 @@ public abstract class LayeredImage : Graphic
     /// <summary>A hidden group of the drawing to show in place of its kin, such as "face_happy".</summary>
     [Bound] public string Show { get; set; } = "";
 
+    /// <inheritdoc cref="Image.Late"/>
+    [Bound] public bool Late { get; set; }
+
     /// <summary>Whether it fills its box and is cut, or fits into it.</summary>
     private protected abstract bool Covers { get; }
 
@@ -47,12 +50,8 @@ public abstract class LayeredImage : Graphic
         _place = Matrix3x2.CreateScale(scale)
             * Matrix3x2.CreateTranslation((stroke.Size - Picture.Size * scale) * Align.Shares());
 
-        for (var i = 0; i < _layers.Length; i++)
-        {
-            var layer = _layers[i].Picture;
-            if (_held[i].NewSize(layer, layer.Size * scale, stroke, rasters) is { } size && !rasters.Has(layer, size))
-                layer.DrawAhead(size);
-        }
+        var isReady = OrderLayers(scale, stroke, rasters);
+        if (!isReady && Late && rasters.CanWait) return null;
 
         var seconds = (float)(Math.Floor(Time.Now * StepsPerSecond) / StepsPerSecond);
         var look = HashCode.Combine(_layers, _place);
@@ -91,6 +90,20 @@ public abstract class LayeredImage : Graphic
     {
         base.OnEnable();
         foreach (var layer in Picture?.Layers(Show) ?? []) layer.Picture.InterpretAhead();
+    }
+
+    /// <summary>Has workers draw the layers side by side. False while one that has no pixels at all is still in hand.</summary>
+    private bool OrderLayers(float scale, in Stroke stroke, RasterCache rasters)
+    {
+        var isReady = true;
+        for (var i = 0; i < _layers.Length; i++)
+        {
+            var layer = _layers[i].Picture;
+            if (_held[i].NewSize(layer, layer.Size * scale, stroke, rasters) is not { } size) continue;
+            if (!rasters.Order(layer, size) && !_held[i].Holds(layer, rasters)) isReady = false;
+        }
+
+        return isReady;
     }
 
     private Matrix3x2 PixelsToStroke(VectorPicture layer, Raster raster, Matrix3x2 pose, bool isAligned)

@@ -204,6 +204,49 @@ public sealed class PainterTests : WidgetRun
         }
     }
 
+    [Theory]
+    [InlineData("size='333 217' fit='contain'")]
+    [InlineData("fill='parent' fit='cover' margin='-51 7'")]
+    [InlineData("size='401' scale='0.3'")]
+    public void A_hidden_image_is_drawn_ahead_at_the_size_at_which_it_will_show(string look)
+    {
+        Screen.Resize(1366, 768);
+        var image = Show($"<object component='DrawsAhead'><image late='true' active='false' {look}/></object>")
+            .GetInChildren<Image>(includeInactive: true)!;
+        image.Picture = Read(Drawing, "badge");
+        PaintUntilWorkersAreDone();
+
+        image.SceneObject.Active = true;
+        Step();
+
+        Assert.Equal(new SKColor(0, 255, 0), ColorAt(0, 0));
+        Assert.False(_painter.IsDrawingAhead);
+    }
+
+    [Fact]
+    public void A_late_image_never_shows_its_former_picture_and_is_never_missing_from_a_still()
+    {
+        var image = Show("<image late='true' size='400'/>").GetInChildren<Image>()!;
+        image.Picture = Read(Drawing, "corner");
+        PaintUntilWorkersAreDone();
+        Assert.Equal(SKColors.Red, ColorAt(0, 0));
+
+        image.Picture = Read(Drawing, "badge");
+        Assert.NotEqual(SKColors.Red, ColorAt(0, 0));
+
+        image.Picture = Read(Drawing, "frame");
+        using SKBitmap still = new(Screen.Width, Screen.Height);
+        using SKCanvas canvas = new(still);
+        _painter.PaintEverything(canvas);
+        Assert.Equal(SKColors.Blue, still.GetPixel(Screen.Width / 2, Screen.Height / 2));
+    }
+
+    private void PaintUntilWorkersAreDone() => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        ColorAt(0, 0);
+        return !_painter.IsDrawingAhead;
+    }, TimeSpan.FromMinutes(1)));
+
     private static Picture Read(string svg, string part) =>
         Picture.Read(new AssetFile("art.png", "art.svg", part, Encoding.UTF8.GetBytes(svg)));
 
