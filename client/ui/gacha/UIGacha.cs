@@ -20,6 +20,7 @@ public sealed partial class UIGacha : UIPanelBase
     [Bound] private Button _btnDetail = null!;
     [Bound] private Button _btnHistory = null!;
     [Bound] private RecyclingList _scrollViewBannerButtons = null!;
+    [Bound] private SceneObject _bgEmpty = null!;
 
     /// <summary>Unseen, for the back key, which would also reach the buttons of the hidden views.</summary>
     [Bound] private Button _btnBackKey = null!;
@@ -37,6 +38,7 @@ public sealed partial class UIGacha : UIPanelBase
     public void ResetLotteryInfos()
     {
         Gacha.RefreshGachaGroupIds();
+        _bgEmpty.Active = Gacha.GachaGroupIds.Count == 0 && LotteryIndex < 0;
         if (Gacha.GachaGroupIds.Count == 0) return;
 
         LotteryIndex = -1;

@@ -71,7 +71,7 @@ public sealed class UIGachaDetails : UIPanelBase
         var kind = UITools.GetFilterName_WeaponType((eWeaponType)weapon.WeaponType);
         var damage = DamageName((eDamageType)weapon.DMType);
         if (kind == "" || damage == "")
-            Log.Error($"The weapon {weapon.ID} has a WeaponType ({weapon.WeaponType}) or DMType ({weapon.DMType}) without a name.");
+            Log.Error($"Weapon {weapon.ID}: its WeaponType {weapon.WeaponType} or DMType {weapon.DMType} has no name.");
 
         return [UITools.GetLocalizeText(weapon.Name), kind, damage];
     }
@@ -96,7 +96,7 @@ public sealed class UIGachaDetails : UIPanelBase
         _scrollRectOdds.Offset = Vector2.Zero;
     }
 
-    /// <summary>Lists the items that have columns in this block, and gives the block's height. Without any it is hidden.</summary>
+    /// <summary>Lists the items that have columns in this block, and gives its height. Without any it is hidden.</summary>
     private float ShowBlock(
         Box block, ScrollView list, UIGachaOddsCell template, List<GachaOdds> odds, Func<CDatasetItemData, string[]?> columnsOf)
     {

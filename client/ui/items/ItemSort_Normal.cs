@@ -18,7 +18,13 @@ public sealed class ItemSort_Normal : ItemSortBase
             if (GameDataManager.GetData<CDatasetItemData>(stack.ItemId) is not { Category: not 0 } item) continue;
             if (TargetCategory != eItemCategory.None && TargetCategory != (eItemCategory)item.Category) continue;
 
-            var key = new SortParamItem { Guid = stack.ItemGuid, BaseId = stack.ItemId, Time = stack.GetTime, Amount = stack.Amount };
+            var key = new SortParamItem
+            {
+                Guid = stack.ItemGuid,
+                BaseId = stack.ItemId,
+                Time = stack.GetTime,
+                Amount = stack.Amount,
+            };
             key.SetAttrUsingSortBy(SortBy, item, stack);
             _itemList.Add(key);
         }

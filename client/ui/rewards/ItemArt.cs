@@ -58,6 +58,7 @@ public sealed class ItemArt(WidgetGroup pictureView, Image picture, WidgetGroup 
             else
             {
                 _curGo = keeper;
+                keeper.Get<Puppet>()?.Late = true;
                 objectView.Show();
                 onPlaced?.Invoke();
             }

@@ -18,7 +18,10 @@ public sealed class UILevelUp : UIPanelBase
     private int _newLevel;
     private ulong _param1;
 
-    public enum eLevelUpType { None, PlayerLevel, ActorLevel, ActorRank, ActorEvo, ActorSkill, WeaponLevel, WeaponRank, WeaponEvo }
+    public enum eLevelUpType
+    {
+        None, PlayerLevel, ActorLevel, ActorRank, ActorEvo, ActorSkill, WeaponLevel, WeaponRank, WeaponEvo,
+    }
 
     /// <summary>Opens nothing unless the value rose.</summary>
     /// <param name="param1">For a skill, the key of its new row.</param>

@@ -135,7 +135,7 @@ public sealed class DrawShowTests
     }
 
     private static List<string> CardNames() =>
-        [.. Hand.Find("Spread").GetAllInChildren<Label>().Where(label => label.SceneObject.Name == "Name").Select(label => label.Text)];
+        Hand.Find("Spread").GetAllInChildren<UIGachaItem>().ConvertAll(card => card.Texts()[0]);
 
     /// <summary>By the back key alone, which must never close the screen in the middle of a draw.</summary>
     private static void SkipToCards(TestGame game)

@@ -47,7 +47,8 @@ internal static class Draws
         game.StepSeconds(0.4f);
     }
 
-    public static void ChoosePool(this TestGame game, int index) => game.Click(Hand.Find<RecyclingList>("PoolList").CellAt(index)!);
+    public static void ChoosePool(this TestGame game, int index) =>
+        game.Click(Hand.Find<RecyclingList>("PoolList").CellAt(index)!);
 
     public static Quel_Lottery_Log LogOf(uint lotteryId, ulong time, params IEnumerable<ItemEx> rewards) => new()
     {
@@ -56,7 +57,8 @@ internal static class Draws
         OneGet = { rewards.Select(reward => new Quel_Lottery_One_Get { Rewards = { reward } }) },
     };
 
-    public static string NameOf(uint itemId) => UITools.GetLocalizeText(GameDataManager.GetData<CDatasetItemData>(itemId)!.Value.Name);
+    public static string NameOf(uint itemId) =>
+        UITools.GetLocalizeText(GameDataManager.GetData<CDatasetItemData>(itemId)!.Value.Name);
 
     public static List<string> TextsOf(string path) => Hand.Find<Box>(path).Texts();
 }

@@ -39,7 +39,8 @@ public sealed class OddsTests
     public void A_missing_weight_counts_100_and_an_item_without_a_row_keeps_its_share(int[] weights, double[] percents)
     {
         using var run = UIRun.WithGameContent();
-        var drop = new CDatasetDropData { Item = SVecI.Create([7104, 999_999, 7105, 11002, 1002]), Weights = SVecI.Create(weights) };
+        var items = SVecI.Create([7104, 999_999, 7105, 11002, 1002]);
+        var drop = new CDatasetDropData { Item = items, Weights = SVecI.Create(weights) };
 
         Assert.Equal(percents, GachaOdds.Of(drop).Select(odds => odds.Percent));
     }

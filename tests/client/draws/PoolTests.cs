@@ -94,7 +94,8 @@ public sealed class PoolTests
         Assert.Contains("Nothing here yet", TextsOf("Page"));
 
         ItemEx[] finds = [new() { Id = 7104 }, new() { Id = 11002 }, new() { Id = 999_999 }];
-        game.Faults.Push(new Quel_Lottery_Log_SC { LogList = { LogOf(3, 50, finds[0]), LogOf(4, 60, finds[1]), LogOf(1, 70, finds[2]) } });
+        Quel_Lottery_Log[] draws = [LogOf(3, 50, finds[0]), LogOf(4, 60, finds[1]), LogOf(1, 70, finds[2])];
+        game.Faults.Push(new Quel_Lottery_Log_SC { LogList = { draws } });
         game.Settle();
         var time = LotteryExtension.LocalTimeText;
         Assert.Equal(["Weapon", "Rime Oar", time(60), "Keeper", "Ilvane", time(50)], TextsOf("Logs"));

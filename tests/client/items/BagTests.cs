@@ -24,7 +24,8 @@ public sealed class BagTests : IDisposable
 
     private static RecyclingList Grid => Hand.Find<RecyclingList>("Grid");
 
-    private static List<int> Listed => [.. Enumerable.Range(0, Grid.Count).Select(i => (int)Grid.CellAt(i)!.Get<UICellItemList>()!._itemBaseId)];
+    private static List<int> Listed =>
+        [.. Enumerable.Range(0, Grid.Count).Select(i => (int)Grid.CellAt(i)!.Get<UICellItemList>()!._itemBaseId)];
 
     public void Dispose() => _game.Dispose();
 
@@ -132,7 +133,8 @@ public sealed class BagTests : IDisposable
 
         _game.ClickAndWait("ButtonFind");
 
-        Assert.Contains(UITools.GetLocalizeText(GameDataManager.GetData<CDatasetUnlockData>(condition)!.Value.Name), Hand.Texts());
+        var unlock = GameDataManager.GetData<CDatasetUnlockData>(condition)!.Value;
+        Assert.Contains(UITools.GetLocalizeText(unlock.Name), Hand.Texts());
         Assert.True(UIManager.IsOpen<UIItemList>());
     }
 

@@ -123,7 +123,8 @@ public sealed class RewardPopupTests : IDisposable
         var keeper = LogicActor.Instance.DataMgrBaseId.Get(102)!.Clone();
         keeper.PassiveLv++;
         var row = GlobalDefine.ToActorSkillId(102, eSkillType.Passive, keeper.PassiveLv);
-        var skill = GameDataManager.GetData<CDatasetSkillData>(GameDataManager.GetData<CDatasetActor_skillData>(row)!.Value.Skill);
+        var skillID = GameDataManager.GetData<CDatasetActor_skillData>(row)!.Value.Skill;
+        var skill = GameDataManager.GetData<CDatasetSkillData>(skillID);
 
         _game.Faults.Push(new Actor_SkillUp_SC { ActorData = keeper });
 

@@ -6,7 +6,7 @@ internal static class RewardPopups
     /// <summary>Long enough for a popup to rise, and for its cells to pop up.</summary>
     private const float EntranceSeconds = 1;
 
-    /// <summary>Waits for the replies, then reads and closes the popups from the top down. Each gives its texts in one line.</summary>
+    /// <summary>Waits for the replies, then reads and closes the popups from the top down. Each gives one line.</summary>
     public static List<string> ClosePopups(this TestGame game)
     {
         List<string> read = [];
