@@ -51,7 +51,7 @@ public class UIItemIcon : Component
         SetGray(false, "");
         BaseId = baseId;
         Guid = guid;
-        ShowPicture(_imgIcon, ref _currentIconPath, item.Icon);
+        UITools.ChangeRawImage(_imgIcon, ref _currentIconPath, item.Icon);
         SetRarity((eRarity)item.Rarity);
     }
 
@@ -71,7 +71,7 @@ public class UIItemIcon : Component
             eRarity.Star5 => "orange",
             _ => "white",
         };
-        ShowPicture(_imgRarity, ref _currentRarityPath, $"AddressableBundle/Icon/UI/item_base_{color}.png");
+        UITools.ChangeRawImage(_imgRarity, ref _currentRarityPath, $"AddressableBundle/Icon/UI/item_base_{color}.png");
     }
 
     public void ShowAmount(bool setting) => _textAmount.SetActive(setting);
@@ -99,15 +99,6 @@ public class UIItemIcon : Component
     {
         _buttonIcon.Clicked += OnClickButtonIcon;
         UpdateAmount();
-    }
-
-    // A picture is hidden while it loads, so asking for the same one again would make a redrawn list blink.
-    private static void ShowPicture(Image image, ref string currentPath, string path)
-    {
-        if (path == currentPath) return;
-
-        currentPath = path;
-        UITools.SetRawImage(image, path, hideWhenFailed: true);
     }
 
     private void UpdateAmount() => _textAmount.Text = $"{_amount}";
