@@ -51,10 +51,12 @@ internal sealed class Squad(Battle battle)
         }
     }
 
+    public Keeper? Find(int actorId) => _members.Find(member => member.TableId == actorId);
+
     /// <summary>Null for one who is there already, or can't join.</summary>
     public Keeper? Join(int actorId)
     {
-        if (_members.Count == MostMembers || _members.Exists(member => member.TableId == actorId)) return null;
+        if (_members.Count == MostMembers || Find(actorId) is not null) return null;
         if (battle.Rules.Row<CDatasetActorData>(actorId) is not { } row) return null;
 
         var isFirst = _members.Count == 0;

@@ -1,0 +1,61 @@
+namespace LanternDrift.Tests;
+
+/// <summary>All but the collector take their cards by chance, as the game's auto-play does.</summary>
+internal enum Player
+{
+    Auto,
+
+    /// <summary>Decides twice a second and not well, sees no shot or charge coming, and casts only the leader's ultimate.</summary>
+    Clumsy,
+
+    /// <summary>Clumsy, and has raised nobody.</summary>
+    Novice,
+
+    /// <summary>Auto-play that takes the cards for the leader's merge.</summary>
+    Collector,
+
+    /// <summary>Never touches a stick or the ultimate.</summary>
+    Still,
+
+    /// <summary>Runs into a corner and stays there.</summary>
+    Cornered,
+}
+
+/// <summary>A stage, a kind of player, and how far the squad is raised by then.</summary>
+internal sealed record Trial(int Stage, uint KeeperLevel, uint WeaponLevel, uint Rank = 0)
+{
+    public Player Player { get; init; }
+
+    /// <summary>Emri leads. Ilvane takes Fenlo's seat once the second stage is won.</summary>
+    public int[] Keepers => Stage is 101 or 102 ? [101, 102, 103] : [101, 104, 103];
+}
+
+/// <summary>The stages in the order in which a player meets them, with the levels that the rewards up to there pay for.</summary>
+internal static class Course
+{
+    public static readonly Trial[] Stages =
+    [
+        new(101, KeeperLevel: 1, WeaponLevel: 1),
+        new(102, KeeperLevel: 11, WeaponLevel: 13),
+        new(301, KeeperLevel: 11, WeaponLevel: 13),
+        new(103, KeeperLevel: 14, WeaponLevel: 12),
+        new(302, KeeperLevel: 16, WeaponLevel: 16),
+        new(104, KeeperLevel: 16, WeaponLevel: 16),
+        new(105, KeeperLevel: 20, WeaponLevel: 20),
+        new(303, KeeperLevel: 26, WeaponLevel: 25, Rank: 1),
+        new(201, KeeperLevel: 26, WeaponLevel: 25, Rank: 1),
+        new(202, KeeperLevel: 31, WeaponLevel: 29, Rank: 1),
+        new(203, KeeperLevel: 36, WeaponLevel: 34, Rank: 1),
+        new(204, KeeperLevel: 43, WeaponLevel: 38, Rank: 2),
+        new(205, KeeperLevel: 48, WeaponLevel: 39, Rank: 2),
+    ];
+
+    public static readonly Trial[] Trials =
+    [
+        .. from player in new[] { Player.Auto, Player.Clumsy, Player.Still, Player.Cornered }
+           from stage in Stages
+           select stage with { Player = player },
+        new(102, KeeperLevel: 11, WeaponLevel: 13) { Player = Player.Collector },
+        new(102, KeeperLevel: 1, WeaponLevel: 1) { Player = Player.Novice },
+    ];
+}

@@ -1,0 +1,31 @@
+using LanternDrift.Tests;
+
+// Plays every stage many times with several kinds of player, and holds what comes out against the targets.
+const int VoyagesOfAKind = 120;
+
+var seed = 1;
+if (args.Length > 1 || (args is [var text] && !int.TryParse(text, out seed)))
+{
+    Console.Error.WriteLine("Usage: ./balance [SEED]");
+    return 2;
+}
+
+var tables = Tables.Load(Path.Combine(Folders.FindContent(), "AddressableBundle/GameData"));
+var islands = new Islands(tables);
+var seeds = new Random(seed);
+var orders =
+    from trial in Course.Trials
+    from _ in Enumerable.Range(0, trial.Player == Player.Cornered ? VoyagesOfAKind / 10 : VoyagesOfAKind)
+    select (Trial: trial, Seed: seeds.Next());
+
+var warnings = new System.Collections.Concurrent.ConcurrentDictionary<string, bool>();
+using var rulebooks = new ThreadLocal<Rulebook>(() => new Rulebook(tables, warning => warnings[warning] = true));
+var logs = orders.ToArray().AsParallel().AsOrdered()
+    .Select(order => new Voyage(order.Trial, rulebooks.Value!, islands, order.Seed).Sail())
+    .ToArray();
+
+var report = new Report(logs);
+Console.WriteLine($"Seed {seed}, {logs.Length} voyages. Figures are medians, and of auto-play unless they say otherwise.");
+report.Print();
+foreach (var warning in warnings.Keys) Console.WriteLine($"The battle warns: {warning}");
+return report.Missed == 0 && warnings.IsEmpty ? 0 : 1;
