@@ -67,8 +67,8 @@ public sealed unsafe class FakeClient : IDisposable
 
     public nint Text(string text)
     {
-        if (!_texts.TryGetValue(text, out var address)) _texts[text] = address = AddressOf(Pinned(Encoding.UTF8.GetBytes(text + '\0')));
-        return address;
+        if (!_texts.ContainsKey(text)) _texts[text] = AddressOf(Pinned(Encoding.UTF8.GetBytes(text + '\0')));
+        return _texts[text];
     }
 
     public void Dispose() => ((delegate* unmanaged<void>)&Exports.NativeEnd)();

@@ -189,11 +189,12 @@ public sealed class WorldTests : IDisposable
     {
         _world.Tables.With(_world.Tables.Get<CDatasetTemp_sceneData>(2) with { Actor = Emri });
         _world.Call("SetupShootGameModeC", 2);
-        _world.PlayUntil(() => _world.Views.Exists(view => view.Id == 591 && view.Hits.Count > 0));
         _world.PlayUntil(() => _world.IsOver);
+        _world.Play(seconds: 5);
 
         var boss = _world.Views.Single(view => view.Id == 591);
-        Assert.Equal("SetBuffFXsCS 2004", boss.Calls.First(call => call.StartsWith("SetBuff", StringComparison.Ordinal)));
+        var told = boss.Calls.Where(call => call.StartsWith("SetBuff", StringComparison.Ordinal));
+        Assert.Equal(["SetBuffFXsCS 2004", "SetBuffFXsCS "], told);
     }
 
     private float Seconds => _world.Call("GetUpdateTimeC").At<float>(0);

@@ -1,0 +1,231 @@
+using static LanternDrift.Records.UnitAttribute;
+
+namespace LanternDrift.Tests;
+
+/// <summary>The rules of a fight, each on a few rows of its own.</summary>
+public sealed class FightTests
+{
+    private const int Bolt = 9001, Second = 9002, Wisp = 501, Hull = 503, Coat = 502;
+    private const int Burning = 1, Slowed = 3, Frozen = 4, SmallLight = 1, Heart = 4, Support = 5, Chest = 6;
+
+    private static readonly CDatasetBulletData _bolt = new()
+    {
+        ID = Bolt, MovementScript = new("Hold(0.1)"), Radius = 3, TargetFaction = 1, BulletAttack = 100, DMType = 3, DMClass = 2,
+    };
+
+    [Theory]
+    [InlineData(None, 0, None, 0, 1)]
+    [InlineData(HeatDM, 50, None, 0, 1.5f)]
+    [InlineData(AirDM, 50, RESAir, 50, 1)]
+    [InlineData(DMClassB, 20, RESClassB, 50, 0.6f)]
+    [InlineData(None, 0, RESHeat, 500, 0.2f)]
+    [InlineData(None, 0, RESHeat, -500, 2)]
+    [InlineData(Attributes.IgnoreRESMass + 2, 30, RESHeat, 50, 0.8f)]
+    [InlineData(None, 0, Defend, 300, 0.25f)]
+    [InlineData(None, 0, DMReduced, 95, 0.2f)]
+    [InlineData(Critical, 100, None, 0, 1.5f)]
+    [InlineData(Critical, 100, UnitAttribute.Block, 100, 0)]
+    public void Damage_follows_the_values_of_both_sides(
+        UnitAttribute own, float ownValue, UnitAttribute other, float value, float factor)
+    {
+        var arena = With(_bolt);
+        var dummy = arena.Add(1);
+        arena.Keeper.Values[Attack] = 100;
+        arena.Keeper.Values[own] = ownValue;
+        dummy.Values[other] = value;
+        arena.Launch(Bolt);
+        arena.Play(seconds: 1);
+
+        Assert.Equal(100 * factor, Arena.Lost(dummy), 0.05f);
+    }
+
+    [Fact]
+    public void A_shot_takes_the_nearest_first_and_then_jumps_on_to_those_it_has_not_hit()
+    {
+        var arena = With(_bolt with { MaxTarget = 2, BounceTarget = 2 });
+        Creature[] dummies =
+            [arena.Add(-2.9f), arena.Add(0, 1), arena.Add(1.5f), arena.Add(-7), arena.Add(9, 9), arena.Add(-8, 3)];
+        arena.Launch(Bolt);
+        arena.Play(seconds: 1);
+
+        Assert.Equal([1, 1, 1, 1, 0, 0], dummies.Select(dummy => arena.Hits.Count(hit => hit.Target == dummy)));
+    }
+
+    [Fact]
+    public void A_sector_reaches_to_a_targets_edge_and_a_pulse_hits_again()
+    {
+        var arena = With(_bolt with { MovementScript = new("Hold(2)"), FanAngle = 90, Pulse = 500 });
+        Creature[] dummies = [arena.Add(3.3f), arena.Add(1.2f, 1.6f), arena.Add(0.5f, -2), arena.Add(-1.5f), arena.Add(3.2f, -2)];
+        arena.Launch(Bolt);
+        arena.Play(seconds: 3);
+
+        Assert.Equal([4, 4, 0, 0, 0], dummies.Select(dummy => arena.Hits.Count(hit => hit.Target == dummy)));
+    }
+
+    [Theory]
+    [InlineData("Shot(9002, 3, 60, 0)", new[] { -30, 0, 30 })]
+    [InlineData("Shot(9002, 3, -200, 0.2)", new[] { 0, -100, 160 })]
+    [InlineData("Ring(9002, 3)", new[] { 0, 120, -120 })]
+    public void A_narrow_spread_is_centred_on_the_aim_and_a_wide_one_starts_there(string script, int[] degrees)
+    {
+        var arena = With(
+            _bolt with { EndBulletScript = new(script) }, new() { ID = Second, MovementScript = new("Line(1, 9)") });
+        arena.Launch(Bolt);
+        arena.Play(seconds: 1);
+
+        var headings = arena.Battle.Shots.All.ToArray().Select(shot => -(int)MathF.Round(Frame.Identity.YawOf(shot.Heading)));
+        Assert.Equal(degrees, headings);
+    }
+
+    [Theory]
+    [InlineData(1, 0, 6)]
+    [InlineData(4, 0, null)]
+    [InlineData(4, 1, 0)]
+    public void Only_a_high_wall_stops_a_shot_or_throws_it_back(sbyte wall, int bounces, int? endsAt)
+    {
+        var tables = Arena.NewTables().With(_bolt with { MovementScript = new("Line(6, 9)"), BounceCollision = bounces });
+        var arena = new Arena(tables: tables, ground: Walled(wall, (x, _) => x == 13));
+        arena.Launch(Bolt);
+        arena.Play(seconds: 1);
+
+        Assert.Equal(endsAt, arena.Battle.Shots.All is [var shot] ? (int)MathF.Round(shot.Position.X) : null);
+    }
+
+    [Fact]
+    public void A_fire_that_is_renewed_all_the_time_still_burns_and_so_does_its_last_moment()
+    {
+        var arena = With(_bolt with
+        {
+            MovementScript = new("Hold(2.1)"), Pulse = 500, BulletAttack = 0, HitBuffID = [Burning], HitBuffTime = [1],
+        });
+        arena.Add(1);
+        arena.Launch(Bolt);
+        arena.Play(seconds: 6);
+
+        Assert.Equal(3, arena.Hits.Count);
+    }
+
+    [Fact]
+    public void An_outranked_buff_waits_for_its_turn()
+    {
+        var arena = With(_bolt with { BulletAttack = 0, HitBuffID = [Frozen, Slowed], HitBuffTime = [1, 2] });
+        var wisp = arena.Add(3, mob: Wisp);
+        var stride = wisp.Stride;
+        arena.Launch(Bolt);
+
+        List<float> speeds = [];
+        arena.Play(seconds: 3, () => speeds.Add(wisp.Stride / stride));
+        Assert.Equal([0, 0.5f, 1], speeds.Distinct());
+    }
+
+    [Fact]
+    public void A_throng_lands_one_touch_in_a_while_and_a_follower_takes_half()
+    {
+        var arena = new Arena(new KeeperSheet(Arena.Emri) { Level = 90 });
+        for (var i = 0; i < 12; i++) arena.Add(0.9f * MathF.Cos(i), 0.9f * MathF.Sin(i), Wisp);
+        arena.Play(seconds: 3);
+        Assert.Equal(10, arena.Hits.Count);
+
+        var asLeader = arena.Hits[^1].Hit.Damage;
+        arena.Battle.Squad.MakeLeader(arena.Join(102));
+        arena.Hits.Clear();
+        arena.Play(seconds: 2);
+        Assert.Equal(asLeader / 2, arena.Hits.First(hit => hit.Target == arena.Keeper).Hit.Damage);
+    }
+
+    [Fact]
+    public void A_charger_stands_long_enough_to_be_dodged_and_then_runs_straight()
+    {
+        var arena = new Arena();
+        var hull = arena.Add(-5, mob: Hull);
+        hull.AttackWait = 0;
+        arena.Play(seconds: 0.1f);
+        var start = hull.Position;
+
+        arena.Battle.Squad.Stick = Vector2.UnitY;
+        arena.Play(seconds: 0.6f);
+        Assert.Equal(start, hull.Position);
+
+        arena.Play(seconds: 1);
+        Assert.True(hull.Position is { X: > 2, Y: 0 });
+        Assert.Empty(arena.Hits);
+    }
+
+    [Fact]
+    public void A_creature_finds_its_way_out_of_a_dead_end_and_round_a_wall()
+    {
+        static bool IsCup(int x, int y) => (x == 13 && y is >= 5 and <= 14) || (y is 5 or 14 && x is >= 13 and <= 16);
+
+        var arena = new Arena(ground: Walled(1, IsCup));
+        var wisp = arena.Add(5, mob: Wisp);
+        arena.Play(seconds: 12, () => Assert.True(arena.Battle.Ground.IsFree(wisp.Position)));
+
+        Assert.NotEmpty(arena.Hits);
+    }
+
+    [Fact]
+    public void Creatures_are_born_away_from_the_leader_and_only_where_they_can_reach_it()
+    {
+        var wisp = new Rulebook(Shipped.Tables, Assert.Fail).Creature(Wisp)!;
+        Litter[] litters = [.. Enum.GetValues<Formation>().Select(formation => new Litter(wisp, 50, 0, formation))];
+        var plan = new BattlePlan { FirstGroup = new() { Waves = [new(litters, [])] }, BornPoints = [new(-7, 7)] };
+        var arena = new Arena(plan: plan, ground: Walled(1, (x, _) => x == 16));
+        arena.Keeper.IsInvulnerable = true;
+
+        arena.Play(seconds: 3.1f, () => Assert.All(
+            arena.Battle.Creatures.All.ToArray().Where(creature => creature.IsRising),
+            creature => Assert.True(creature.Position.X < 6 && creature.GapTo(arena.Keeper.Position) > 4)));
+        Assert.Equal(200, arena.Battle.Creatures.Foes);
+    }
+
+    [Fact]
+    public void Light_beyond_what_can_lie_around_is_not_lost()
+    {
+        var arena = new Arena();
+        for (var i = 0; i < 1000; i++) arena.Launch(SmallLight, new Vector2(9, i % 9));
+        Assert.Equal(150, arena.Battle.Pickups.All.Length);
+
+        arena.Battle.Experience.Restore(level: 30, points: 0);
+        arena.Battle.Referee.Win();
+        arena.Play(seconds: 2);
+        Assert.Equal((5000, Phase.Won), (arena.Battle.Experience.Points, arena.Battle.Referee.Phase));
+    }
+
+    [Fact]
+    public void Choices_are_picked_up_one_to_an_update_and_a_heart_is_for_all_who_live()
+    {
+        var arena = new Arena();
+        var follower = arena.Join(102);
+        var fallen = arena.Join(103);
+        follower.Health = follower.FullHealth / 2;
+        fallen.Health = 0;
+        fallen.IsGone = true;
+        foreach (var pickup in new[] { Support, Support, Chest, Heart }) arena.Launch(pickup);
+
+        List<int> toldAt = [];
+        arena.Play(seconds: 2, () => toldAt.AddRange(Enumerable.Repeat(arena.Battle.Now, arena.Events.Count - toldAt.Count)));
+
+        BattleEvent support = new(EventType.eSelectSupport);
+        Assert.Equal([support, support, new(EventType.eOpenBox, 1)], arena.Events[1..]);
+        Assert.All(toldAt.Zip(toldAt.Skip(1)), pair => Assert.True(pair.Second - pair.First >= Battle.MostTicksAnUpdate));
+        Assert.Equal((0.75f, 20, 0, 0), (follower.HealthShare, follower.Energy, fallen.Health, fallen.Energy));
+    }
+
+    [Theory]
+    [InlineData(2, (int)EventType.eSuccessEnd, 0)]
+    [InlineData(3, (int)EventType.eFailEnd, 1)]
+    public void Surviving_to_the_very_time_limit_is_a_win(int goalSeconds, int end, int reason)
+    {
+        var arena = new Arena(plan: new BattlePlan { Goal = Goal.Survive, GoalAmount = goalSeconds, TimeLimit = Ticks.Of(2) });
+        arena.Add(5, mob: Coat);
+        arena.Play(seconds: 5);
+
+        Assert.Equal(new BattleEvent((EventType)end, reason), arena.Events[^1]);
+        Assert.Equal((2, 0), (arena.Battle.Referee.Seconds, arena.Battle.Creatures.Kills(0)));
+    }
+
+    private static Arena With(params CDatasetBulletData[] bullets) => new(tables: Arena.NewTables().With(bullets));
+
+    private static Ground Walled(sbyte level, Func<int, int, bool> isWall) =>
+        new(Frame.Identity, 1, 20, 20, [.. Enumerable.Range(0, 400).Select(i => isWall(i % 20, i / 20) ? level : default)]);
+}
