@@ -39,13 +39,14 @@ internal sealed class Aims(VoyageLog[] logs)
         Median("clumsy, lowest health, %", 85, 100, _gentle, LowestHealth, Player.Clumsy),
         Median("clumsy, lowest health, %", 40, 80, _hard, LowestHealth, Player.Clumsy),
         Share("clumsy at level 1 wins, %", 50, 100, [102], Player.Novice, log => log.IsWon),
-        new("stuck, any player", 0, 0, [.. _all.Select(stage => (stage, logs.Count(log => log.Trial.Stage == stage && log.IsStuck)))]),
+        new("stuck, any player", 0, 0, [.. _all.Select(stage => (stage, Stuck(stage)))]),
     ];
 
     /// <summary>Over all stages, for the voyages in which it was held.</summary>
     public Target WeaponShares => DamageShares("a weapon's share of damage, %", 7, 25, log => log.DamageByWeapon);
 
-    public Target KeeperShares => DamageShares("a keeper's share of damage, %", 22, 45, log => log.DamageByKeeper);
+    /// <summary>A keeper of five stars beside two of three may deal up to half.</summary>
+    public Target KeeperShares => DamageShares("a keeper's share of damage, %", 22, 50, log => log.DamageByKeeper);
 
     private static double? LowestHealth(VoyageLog log) => 100 * log.Legs.Min(leg => leg.LowestHealth);
 
@@ -54,6 +55,8 @@ internal sealed class Aims(VoyageLog[] logs)
         var sorted = values.Order().ToArray();
         return sorted.Length > 0 ? sorted[sorted.Length / 2] : double.NaN;
     }
+
+    private int Stuck(int stage) => logs.Count(log => log.Trial.Stage == stage && log.IsStuck);
 
     private IEnumerable<VoyageLog> Of(int stage, Player player) =>
         logs.Where(log => log.Trial.Stage == stage && log.Trial.Player == player);

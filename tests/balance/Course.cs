@@ -5,7 +5,7 @@ internal enum Player
 {
     Auto,
 
-    /// <summary>Decides twice a second and not well, sees no shot or charge coming, and casts only the leader's ultimate.</summary>
+    /// <summary>Decides twice a second and badly, sees no shot or charge coming, casts only the leader's ultimate.</summary>
     Clumsy,
 
     /// <summary>Clumsy, and has raised nobody.</summary>

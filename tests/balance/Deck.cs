@@ -1,31 +1,5 @@
 namespace LanternDrift.Tests;
 
-/// <summary>A weapon or a support that a keeper can get on this voyage.</summary>
-internal sealed class Card(int keeper, CDatasetWeaponData row, Tables tables)
-{
-    public int Keeper => keeper;
-
-    public int Id => row.ID;
-
-    /// <summary>0 while it isn't held.</summary>
-    public uint Level { get; set; }
-
-    /// <summary>The weapon that was merged into it; 0 for none.</summary>
-    public int MergedWith { get; set; }
-
-    public SVecI Partners { get; } = tables.Get<CDatasetArsenalData>(row.Arsenal).CombineWeapon;
-
-    public bool IsSupport => row.WeaponType == (int)GlobalEnum.eWeaponType.CommonSupport;
-
-    public bool IsFound => row.WeaponType == (int)GlobalEnum.eWeaponType.CommonWeapon;
-
-    public bool IsWorn => !IsSupport && !IsFound;
-
-    public bool IsHeld => Level > 0;
-
-    public bool CanRise => tables.Find<CDatasetArsenalData>(row.Arsenal + (int)Level) is not null;
-}
-
 /// <summary>The choices of a voyage, offered by the rules of the client's level-up, merge and chest panels.</summary>
 internal sealed class Deck
 {

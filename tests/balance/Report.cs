@@ -36,8 +36,11 @@ internal sealed class Report(VoyageLog[] logs)
         return $"{Math.Round(value, Target.Digits(value))}{(target.IsMetBy(value) ? ' ' : '!')}";
     }
 
-    private static void PrintRow(string name, string range, IEnumerable<string> cells) =>
-        Console.WriteLine($"{name,-NameWidth}{range,RangeWidth}{string.Concat(cells.Select(cell => $"{cell,FigureWidth}"))}".TrimEnd());
+    private static void PrintRow(string name, string range, IEnumerable<string> cells)
+    {
+        var figures = string.Concat(cells.Select(cell => cell.PadLeft(FigureWidth)));
+        Console.WriteLine($"{name,-NameWidth}{range,RangeWidth}{figures}".TrimEnd());
+    }
 
     /// <summary>Tells whoever tunes which leg to look at.</summary>
     private void PrintLosses()
