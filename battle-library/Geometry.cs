@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-/// <summary>Directions, turns and overlaps. A turn is the direction that it makes of the x axis. Touching is overlapping.</summary>
+/// <summary>Directions, turns and overlaps. A turn is the direction that it makes of the x axis. To touch is enough.</summary>
 internal static class Geometry
 {
     public static Vector2 Ground(Vector3 point) => new(point.X, point.Z);

@@ -82,12 +82,12 @@ internal sealed class Battle
         Creatures.Move();
         Crowd.Sort(Creatures.All);  // into the grid that all searches of this tick ask
         Crowd.PushApart();
+        Buffs.Work();
 
         if (Referee.IsFighting)
         {
             Creatures.Attack();
             Arms.Fire();
-            Buffs.Work();
             Volleys.Continue();
         }
 

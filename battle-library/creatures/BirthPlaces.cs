@@ -57,7 +57,8 @@ internal sealed class BirthPlaces(Battle battle)
         return battle.Paths.Farthest;
     }
 
-    private bool IsFit(Vector2 place, float nearest) => Vector2.Distance(place, Leader) >= nearest && battle.Paths.IsReachable(place);
+    private bool IsFit(Vector2 place, float nearest) =>
+        Vector2.Distance(place, Leader) >= nearest && battle.Paths.IsReachable(place);
 
     /// <param name="rounds">1 is once round the ground.</param>
     private Vector2 OnRim(float rounds, float inset)

@@ -37,6 +37,9 @@ internal sealed class Creature() : Unit(Side.Creatures)
 
     public float ChargeLength => Stride * RunHaste * Math.Min(ChargeLeft, RunTicks);
 
+    public void MoveBy(Vector2 step, Ground ground) =>
+        Position = Rule.PassesThrough ? ground.Inside(Position + step) : ground.Slide(Position, step);
+
     public void BeBorn(ulong uid, CreatureRule rule, Brood brood, Vector2 position, Vector2 heading)
     {
         Rule = rule;

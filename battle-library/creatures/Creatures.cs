@@ -39,7 +39,8 @@ internal sealed class Creatures(Battle battle)
     {
         if (_pool.Take() is not { } creature) return null;
 
-        creature.BeBorn(battle.NewUid(), rule, brood, place, Geometry.Towards(place, battle.Squad.Leader.Position, Vector2.UnitX));
+        var heading = Geometry.Towards(place, battle.Squad.Leader.Position, Vector2.UnitX);
+        creature.BeBorn(battle.NewUid(), rule, brood, place, heading);
         creature.AttackWait = battle.Dice.Below(TicksBetweenAttacks);
         foreach (var buff in rule.BornBuffs) battle.Buffs.Give(creature, buff, new Attacker(creature));
         if (rule.IsFoe) Foes++;
@@ -59,11 +60,7 @@ internal sealed class Creatures(Battle battle)
             creature.IsWalking = step != Vector2.Zero;
 
             step += creature.TakePush();
-            if (step == Vector2.Zero) continue;
-
-            creature.Position = creature.Rule.PassesThrough
-                ? battle.Ground.Inside(creature.Position + step)
-                : battle.Ground.Slide(creature.Position, step);
+            if (step != Vector2.Zero) creature.MoveBy(step, battle.Ground);
         }
     }
 
@@ -117,7 +114,9 @@ internal sealed class Creatures(Battle battle)
 
         var stride = Math.Min(creature.Stride, distance - prey.Radius - WantedGap(creature));
         var walks = stride > 0 && creature.Rule.Tactic != Tactic.Stand;
-        var way = walks && !creature.Rule.PassesThrough ? battle.Paths.Way(creature.Position, creature.Aim, distance) : creature.Aim;
+        var way = creature.Aim;
+        if (walks && !creature.Rule.PassesThrough) way = battle.Paths.Way(creature.Position, way, distance);
+
         creature.Heading = Geometry.TurnTowards(creature.Heading, way, _fastestTurn);
         return walks ? way * stride : Vector2.Zero;
     }
@@ -159,7 +158,9 @@ internal sealed class Creatures(Battle battle)
         }
 
         var rate = group?.LightRate ?? 1;
-        if (rate > 0 && battle.Experience.LightOf(creature.Rule.MobType) is { } light) battle.Pickups.Drop(light, creature.Position, rate);
+        var light = battle.Experience.LightOf(creature.Rule.MobType);
+        if (light is not null && rate > 0) battle.Pickups.Drop(light, creature.Position, rate);
+
         battle.Volleys.Fire(creature.Rule.AtDeath, new Muzzle(new Attacker(creature), creature.Position, creature.Heading));
     }
 }

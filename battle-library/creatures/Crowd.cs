@@ -83,10 +83,7 @@ internal sealed class Crowd
             if (creature.IsCharging) continue;
 
             var shove = Overlap(i) * Firmness;
-            if (shove == Vector2.Zero) continue;
-
-            shove = Geometry.AtMost(shove, LongestShove);
-            creature.Position = _entries[i].IsSolid ? _ground.Slide(creature.Position, shove) : _ground.Inside(creature.Position + shove);
+            if (shove != Vector2.Zero) creature.MoveBy(Geometry.AtMost(shove, LongestShove), _ground);
         }
     }
 

@@ -27,6 +27,9 @@ internal sealed class Waves
 
     public void Advance()
     {
+        // A trigger may just have decided the fight.
+        if (!_battle.Referee.IsFighting) return;
+
         foreach (var chain in _chains) chain.Advance();
     }
 

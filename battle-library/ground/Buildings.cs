@@ -3,7 +3,7 @@ namespace GameCenterPlugin;
 /// <summary>A building's corner cell and its quarter turns, laid out as the client has it.</summary>
 internal readonly record struct GridTransform(Cell Corner, int Rotation);
 
-/// <summary>A building, laid out as the client has it. Its uid is the client's, and has nothing to do with those of bodies.</summary>
+/// <summary>A building, laid out as the client has it. The client counts these uids, apart from those of bodies.</summary>
 internal readonly record struct BuildingData(ulong Uid, int Id, int Level, int Domain, GridTransform Transform);
 
 /// <summary>The buildings of a ground. They stand in the way and do nothing else.</summary>

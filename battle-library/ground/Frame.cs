@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-/// <summary>Where the ground lies in the client's world. The battle itself is flat, with the ground's middle as its origin.</summary>
+/// <summary>Where the ground lies in the client's world. The battle is flat, and counts from the ground's middle.</summary>
 /// <param name="Axis">The ground's x axis, as a direction of the world's x and z.</param>
 internal readonly record struct Frame(Vector3 Centre, Vector2 Axis)
 {

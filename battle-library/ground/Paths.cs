@@ -64,10 +64,7 @@ internal sealed class Paths(Ground ground)
         {
             var next = new Cell(tile.X + offset.X, tile.Y + offset.Y);
             var steps = StepsFrom(next);
-            if (steps >= fewest) continue;
-
-            var cutsACorner = StepsFrom(tile with { X = next.X }) == Unreached || StepsFrom(tile with { Y = next.Y }) == Unreached;
-            if (cutsACorner) continue;
+            if (steps >= fewest || CutsACorner(tile, next)) continue;
 
             best = next;
             fewest = steps;
@@ -75,6 +72,9 @@ internal sealed class Paths(Ground ground)
 
         return best;
     }
+
+    private bool CutsACorner(Cell tile, Cell next) =>
+        StepsFrom(tile with { X = next.X }) == Unreached || StepsFrom(tile with { Y = next.Y }) == Unreached;
 
     private void Fill()
     {

@@ -1,34 +1,9 @@
 namespace GameCenterPlugin;
 
-/// <summary>Light, a heart, a chest or a support, lying on the ground.</summary>
-internal sealed class Pickup : Body
-{
-    public BulletRule Rule = null!;
-
-    /// <summary>How many times its light counts.</summary>
-    public float Rate;
-
-    /// <summary>In ticks.</summary>
-    public int Age;
-
-    public bool WasTaken;
-
-    public override int TableId => Rule.Id;
-
-    public void Fall(ulong uid, BulletRule rule, Vector2 place, float rate)
-    {
-        Appear(uid, place, Vector2.UnitX);
-        Rule = rule;
-        Rate = rate;
-        Age = 0;
-        WasTaken = false;
-    }
-}
-
 /// <summary>What lies on the ground, and the leader's gathering of it.</summary>
 internal sealed class Pickups(Battle battle)
 {
-    /// <summary>A pickup lies at least so many ticks, to be seen and to have a view: the HUD counts only light that had one.</summary>
+    /// <summary>A pickup lies at least so long, to be seen and to get a view: the HUD counts only light with one.</summary>
     public const int SettlingTicks = 9;
 
     private const float Reach = 2.5f;
@@ -79,7 +54,8 @@ internal sealed class Pickups(Battle battle)
         _pool.Sweep();
     }
 
-    private bool IsReady(Pickup pickup) => pickup.Age >= SettlingTicks && (!pickup.Rule.OpensChoice || battle.Now >= _nextChoiceAt);
+    private bool IsReady(Pickup pickup) =>
+        pickup.Age >= SettlingTicks && (!pickup.Rule.OpensChoice || battle.Now >= _nextChoiceAt);
 
     private float WidestGathering()
     {

@@ -101,8 +101,9 @@ internal sealed class Shots(Battle battle)
     private bool MayHit(Shot shot, Unit target)
     {
         if (target.HitBy.Holds(shot, battle.Now)) return false;
+        if (shot.Rule.HalfFan is not { } fan) return true;
 
-        return shot.Rule.HalfFan is not { } fan || Geometry.IsInFan(target.Position - shot.Position, target.Radius, shot.Heading, fan);
+        return Geometry.IsInFan(target.Position - shot.Position, target.Radius, shot.Heading, fan);
     }
 
     private void Strike(Shot shot, Unit target)

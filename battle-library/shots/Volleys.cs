@@ -3,7 +3,7 @@ namespace GameCenterPlugin;
 /// <summary>Who fires, from where and in which direction.</summary>
 internal readonly record struct Muzzle(Attacker Owner, Vector2 Place, Vector2 Aim)
 {
-    /// <summary>The unit or shot that later shots leave from. They stop when it is gone; without one they leave from here.</summary>
+    /// <summary>What later shots leave from. They stop when it is gone; without one they leave from this place.</summary>
     public Handle<Body>? Carrier { get; init; }
 
     /// <summary>How far <c>At</c> looks for targets. Without a range it means this place.</summary>
@@ -21,8 +21,8 @@ internal sealed class Volleys(Battle battle)
     public void Perform(Unit unit, BehaviorRule behavior, Weapon? weapon = null)
     {
         battle.News.Show(unit, behavior);
-        var muzzle = new Muzzle(new Attacker(unit, weapon), unit.Position, unit.Aim) { Carrier = new(unit), Range = behavior.Range };
-        Fire(behavior.Firings, muzzle);
+        var muzzle = new Muzzle(new Attacker(unit, weapon), unit.Position, unit.Aim);
+        Fire(behavior.Firings, muzzle with { Carrier = new(unit), Range = behavior.Range });
     }
 
     public void Fire(Firing[] firings, in Muzzle muzzle)

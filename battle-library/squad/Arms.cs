@@ -120,7 +120,8 @@ internal sealed class Arms(Battle battle)
         return gap;
     }
 
-    private bool CanUse(Keeper keeper, Ability ability) => battle.Referee.IsFighting && !keeper.IsGone && ability.IsReady(battle.Now);
+    private bool CanUse(Keeper keeper, Ability ability) =>
+        battle.Referee.IsFighting && !keeper.IsGone && ability.IsReady(battle.Now);
 
     private void Use(Keeper keeper, Ability ability)
     {

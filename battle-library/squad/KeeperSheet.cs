@@ -43,7 +43,8 @@ internal sealed record KeeperSheet(int ActorId)
         values[UnitAttribute.Heal] += rank.Heal + weaponRank.Heal;
         values[UnitAttribute.Block] += rank.Block + weaponRank.Block + weaponLevel.Block * weapon.BlockTune / 100;
         values[UnitAttribute.DMReduced] += weaponLevel.DMReduced * weapon.DMReducedTune / 100;
-        values[UnitAttribute.HPRecover] += rank.HPRecover + weaponRank.HPRecover + weaponLevel.HPRecover * weapon.HPRecoverTune / 100;
+        values[UnitAttribute.HPRecover] += rank.HPRecover + weaponRank.HPRecover
+            + weaponLevel.HPRecover * weapon.HPRecoverTune / 100;
         return values;
     }
 

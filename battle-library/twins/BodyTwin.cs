@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-/// <summary>The twin of a view that shows a body. When the body is gone it goes on answering with the last that it knew.</summary>
+/// <summary>The twin of a view that shows a body. When the body is gone it answers with the last that it knew.</summary>
 internal abstract class BodyTwin : Twin, IView
 {
     private Vector3 _lastPosition;

@@ -24,5 +24,6 @@ internal sealed class BulletTwin : BodyTwin
         if (cue.Kind == CueKind.HitScenery) Call("OnHitCollisionEndCS", 0);
     }
 
-    protected override Body? Find(Battle battle, ulong uid) => (Body?)Among(battle.Shots.All, uid) ?? Among(battle.Pickups.All, uid);
+    protected override Body? Find(Battle battle, ulong uid) =>
+        (Body?)Among(battle.Shots.All, uid) ?? Among(battle.Pickups.All, uid);
 }

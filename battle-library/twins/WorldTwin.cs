@@ -83,7 +83,8 @@ internal sealed class WorldTwin : Twin
     /// <summary>Lets one creature of that kind in at the rim.</summary>
     public void ShootGameAddMobC(Block block)
     {
-        if (Battle is not { Referee.IsFighting: true } battle || battle.Rules.Creature(block.Read<int>(0)) is not { } rule) return;
+        if (Battle is not { Referee.IsFighting: true } battle) return;
+        if (battle.Rules.Creature(block.Read<int>(0)) is not { } rule) return;
 
         battle.Creatures.Bear(rule, new Brood(battle.Plan.MobLevel, Group: null), battle.Waves.Places.AnywhereOnRim());
     }

@@ -39,7 +39,7 @@ internal sealed class Buffs(Battle battle)
 
         foreach (ref var buff in bearer.Buffs.All)
         {
-            if (!buff.IsOutranked) Beat(bearer, buff);
+            if (!buff.IsOutranked && battle.Referee.IsFighting) Beat(bearer, buff);
         }
 
         if (bearer.Buffs.RemoveEnding(from: 0, to: battle.Now)) Changed(bearer);
@@ -54,7 +54,8 @@ internal sealed class Buffs(Battle battle)
         }
     }
 
-    private void Recover(Unit bearer) => battle.Hits.Heal(bearer, bearer.FullHealth * bearer.Values[UnitAttribute.HPRecover] / 100);
+    private void Recover(Unit bearer) =>
+        battle.Hits.Heal(bearer, bearer.FullHealth * bearer.Values[UnitAttribute.HPRecover] / 100);
 
     private void Changed(Unit bearer)
     {

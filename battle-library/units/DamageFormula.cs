@@ -16,7 +16,9 @@ internal static class DamageFormula
         in Attacker attacker, BulletRule bullet, Unit target, float perLevel, Dice dice)
     {
         if (bullet.DamageMath == DamageMath.Fixed) return (bullet.Power, DamageStatus.eNormal);
-        if (bullet.DamageMath == DamageMath.PercentOfHealth) return (target.FullHealth * (bullet.Power / 100), DamageStatus.eNormal);
+        if (bullet.DamageMath == DamageMath.PercentOfHealth)
+            return (target.FullHealth * (bullet.Power / 100), DamageStatus.eNormal);
+
         if (dice.Chance(target.Values[UnitAttribute.Block])) return (0, DamageStatus.eBlock);
 
         var own = attacker.Values;

@@ -38,11 +38,12 @@ internal sealed class Targets(Battle battle)
     /// <summary>Takes the unit whose centre is nearest out of a list that isn't empty.</summary>
     public static Unit TakeNearest(List<Unit> units, Vector2 point)
     {
+        float Distance(int index) => Vector2.DistanceSquared(units[index].Position, point);
+
         var nearest = 0;
         for (var i = 1; i < units.Count; i++)
         {
-            var isNearer = Vector2.DistanceSquared(units[i].Position, point) < Vector2.DistanceSquared(units[nearest].Position, point);
-            if (isNearer) nearest = i;
+            if (Distance(i) < Distance(nearest)) nearest = i;
         }
 
         return TakeAt(units, nearest);
