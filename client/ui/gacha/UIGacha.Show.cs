@@ -201,5 +201,6 @@ public sealed partial class UIGacha
         HideRewardsView();
         _imageGalaxyBG.SetActive(false);
         _viewMain.Show();
+        Restart(_viewMain);
     }
 }

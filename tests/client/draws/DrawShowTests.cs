@@ -91,8 +91,14 @@ public sealed class DrawShowTests
 
         Draw();
         Assert.Empty(TextsOf("Spread"));
-        game.ClickAndWait("ButtonGoOn");
-        Assert.NotEmpty(TextsOf("Pools"));
+
+        // A double click: the second one falls on the button that draws.
+        var goOn = Hand.MiddleOf(Hand.Find("ButtonGoOn"));
+        game.Click(goOn);
+        game.Click(goOn);
+        game.StepSeconds(1);
+        Assert.Equal(Hand.Find("ButtonDrawOne"), Input.HitAt(goOn)?.GetInParents<Button>()?.SceneObject);
+        Assert.Equal(3, game.Sent<Quel_Lottery_Play_CS>().Count);
 
         void Draw(params ItemEx[] finds)
         {
