@@ -47,6 +47,7 @@ public sealed class TutorialTests
             (13, () => UIActor.Open(StagedBattle.Emri)),
             (14, () => UIActorLvUp.Open(StagedBattle.Emri)),
             (15, () => UIWorld.Open(world => world.ShowBlockInfo(1001))),
+            (17, () => game.Click("ButtonTasks")),
             (18, () => ReturnToHub(game, 18)),
             (24, () => ReturnToHub(game, 24)),
             (21, () => Queue(21, () => UISection.OpenStage(102))),
