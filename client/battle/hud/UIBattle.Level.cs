@@ -34,7 +34,6 @@ public sealed partial class UIBattle
         var native = World.GetBattleLevelC.DoOut(world);
         _battleEXP = native.v1;
         ShowLevel(native.v0, need: native.v2);
-        _battleEXPSlider.FillBox.SetActive(_battleEXP > 0);
 
         if (initial) _BattleLevel = native.v0;
         else if (_BattleLevel < native.v0 && CanOpenChoice) RaiseLevel();
@@ -57,7 +56,6 @@ public sealed partial class UIBattle
         }
 
         ShowLevel(_BattleLevel, need);
-        _battleEXPSlider.FillBox.SetActive(_battleEXP > 0);
     }
 
     /// <summary>Opens the choice that is due next, if one is: a support that had to wait, or the next level.</summary>
@@ -84,5 +82,6 @@ public sealed partial class UIBattle
         _battleLevelText.Text = $"LV.{level}";
         _battleEXPText.Text = $"{(int)(share * 100)}%";
         _battleEXPSlider.Value = share;
+        _battleEXPSlider.FillBox.SetActive(share > 0);
     }
 }

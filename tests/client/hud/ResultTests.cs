@@ -6,9 +6,10 @@ namespace LanternDrift.Tests;
 public sealed class ResultTests : IDisposable
 {
     private const int StoryBlock = 1001;
+    private const int HubGuide = 24;
     private const float FadeSeconds = 3;
 
-    private readonly StagedBattle _battle = new(enter: false);
+    private readonly StagedBattle _battle = new([HubGuide], enter: false);
 
     public void Dispose() => _battle.Dispose();
 
@@ -50,6 +51,26 @@ public sealed class ResultTests : IDisposable
         AwaitLobby();
         var nextStage = UITools.GetLocalizeText("stage_102_name");
         Assert.Contains(UIManager.GetUIPanel<UISection>()!.Texts(), text => text.Contains(nextStage, StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_section_after_which_the_hub_has_something_to_explain_leads_there()
+    {
+        foreach (var (stage, node) in new[] { (101, 1), (101, 2), (102, 1), (102, 2) })
+        {
+            Playing.AskToStart(stage, node, sweep: true);
+            _battle.StepUntil(UIManager.IsOpen<UISweepResult>);
+            UIManager.CloseUIPanelLobby();
+            _battle.Settle();
+        }
+
+        Win(102, 3);
+        _battle.Click("ButtonOk");
+        _battle.Wait();
+        _battle.Click("Anywhere");
+        _battle.StepUntil(() => _battle.Logged($"event Tutorial step={HubGuide}"));
+
+        Assert.IsType<UILobbyMain>(UIManager.GetTopPanel());
     }
 
     [Fact]

@@ -15,10 +15,11 @@ public sealed class BattleResultFailed : Component
     [Bound] private Button _btnWeapon = null!;
     [Bound] private Button _btnTeam = null!;
 
-    private uint _teamId;
     private uint _blockId;
     private uint _stageId;
     private uint _orderId;
+
+    public uint _teamId { get; private set; }
 
     public void SetFailType(World.eFailType failType)
     {
@@ -74,14 +75,14 @@ public sealed class BattleResultFailed : Component
         LogicWorld.Instance.SendStage_Start_CS();
     }
 
-    private void OnBtnTeam() => UIConfirm.Open(LeaveToTeam, null, UITools.GetLocalizeText("ui_battle_29"));
+    private static void OnBtnTeam() => UIConfirm.Open(LeaveToTeam, null, UITools.GetLocalizeText("ui_battle_29"));
 
     // A run keeps its team, so the run must end before the team can change.
-    private void LeaveToTeam()
+    private static void LeaveToTeam()
     {
         var map = LogicWorld.Instance;
-        var blockID = (int)_blockId;
-        var teamID = (int)_teamId;
+        var blockID = (int)map._StageStartCS.BlockId;
+        var teamID = (int)map._StageStartCS.TeamId;
         UIBattle.LeaveBattle(GiveUpRun, UIManager.IsOpen<UITeamActor>);
 
         void GiveUpRun()
