@@ -13,31 +13,51 @@ public static class GlobalDefine
     public const uint DefaultMaxLv = 200;
 
     public const uint DefaultArsenalLv = 1;
-    public const uint DefaultActorLv = 1, DefaultActorRank = 0, DefaultActorEvo = 0;
-    public const uint DefaultWeaponLv = 1, DefaultWeaponRank = 0;
+    public const uint DefaultActorLv = 1;
+    public const uint DefaultActorRank = 0;
+    public const uint DefaultActorEvo = 0;
+    public const uint DefaultWeaponLv = 1;
+    public const uint DefaultWeaponRank = 0;
 
-    /// <summary>Seconds without traffic before a ping, outside a battle and in one, and seconds between two checks.</summary>
-    public const int PingInterval = 12, PingIntervalShoot = 84, PingCheckInterval = 4;
+    // Seconds without traffic before a ping, outside a battle and in one, and seconds between two checks.
+    public const int PingInterval = 12;
+    public const int PingIntervalShoot = 84;
+    public const int PingCheckInterval = 4;
 
-    public const uint ExcelLvParam = 10000, ExcelRankParam = 100, ExcelSkillParam = 1000, ExcelSkillTypeParam = 100;
+    public const uint ExcelLvParam = 10000;
+    public const uint ExcelRankParam = 100;
+    public const uint ExcelSkillParam = 1000;
+    public const uint ExcelSkillTypeParam = 100;
 
-    public const string ColorBlack = "#303030", ColorWhite = "#FFFFFF", ColorRed = "#FF0000", ColorGreen = "#27B700";
-    public const string ColorYellow = "#F8DB84", ColorModify = "#27B700", ColorExp = "#F8DB84";
+    public const string ColorBlack = "#303030";
+    public const string ColorWhite = "#FFFFFF";
+    public const string ColorRed = "#FF0000";
+    public const string ColorGreen = "#27B700";
+    public const string ColorYellow = "#F8DB84";
+    public const string ColorModify = "#27B700";
+    public const string ColorExp = "#F8DB84";
 
-    public const uint TeamActorCountMax = 3, TeamIdMin = 1, TeamIdMax = 10;
+    public const uint TeamActorCountMax = 3;
+    public const uint TeamIdMin = 1;
+    public const uint TeamIdMax = 10;
 
-    /// <summary>Cards of a level-up choice, and the slots for weapons and for supports in a battle.</summary>
-    public const int BattleCommonSelectMax = 3, BattleCommonWeaponMax = 6, BattleCommonSupportMax = 6;
+    // Cards of a level-up choice, and the slots for weapons and for supports in a battle.
+    public const int BattleCommonSelectMax = 3;
+    public const int BattleCommonWeaponMax = 6;
+    public const int BattleCommonSupportMax = 6;
 
-    /// <summary>Keys in the JSON parameters of an activity.</summary>
-    public const string KeyOperationType = "OperationType", KeyNameId = "nameId", KeyStageId = "stageId";
+    // Keys in the JSON parameters of an activity.
+    public const string KeyOperationType = "OperationType";
+    public const string KeyNameId = "nameId";
+    public const string KeyStageId = "stageId";
 
     /// <summary>While the player lacks this actor, an announcement leads to the task that grants it.</summary>
     public const uint ActorIdRoza = 104;
     public const int TaskIdGetRoza = 1002;
 
-    /// <summary>The experience items, in the order of the five slots of a level-up request.</summary>
-    public static readonly uint[] ActorExpItems = [2001, 2002, 2003, 2004, 2005], WeaponExpItems = [2011, 2012, 2013, 2014, 2015];
+    // The experience items, in the order of the five slots of a level-up request.
+    public static readonly uint[] ActorExpItems = [2001, 2002, 2003, 2004, 2005];
+    public static readonly uint[] WeaponExpItems = [2011, 2012, 2013, 2014, 2015];
 
     public static readonly IReadOnlyList<int> TopTaskDaily = [1101, 1102, 1103, 1104, 1105];
     public static readonly IReadOnlyList<int> TopTaskWeek = [1201, 1202, 1203, 1204, 1205];

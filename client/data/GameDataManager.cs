@@ -9,8 +9,10 @@ namespace LanternDrift.Client;
 [MonoSingleton(1000)]
 public sealed partial class GameDataManager : NativeComponent
 {
-    private const string InterfaceTexts = "text_", DialogueTexts = "text_d_";
-    private const int ChineseSimplified = 40, ChineseTraditional = 41;
+    private const string InterfaceTexts = "text_";
+    private const string DialogueTexts = "text_d_";
+    private const int ChineseSimplified = 40;
+    private const int ChineseTraditional = 41;
 
     private static GameDataManager? _instance;
     private static bool _loaded;
@@ -66,13 +68,15 @@ public sealed partial class GameDataManager : NativeComponent
     [RunHook(RunMoment.AfterQuit)]
     private static void ForgetRun()
     {
-        (_loaded, MissingFiles) = (false, []);
+        _loaded = false;
+        MissingFiles = [];
         _forgetIndices?.Invoke();
     }
 
     private IEnumerator LoadData()
     {
-        while (!Native.IsLoaded()) yield return Wait.EndOfFrame;
+        while (!Native.IsLoaded())
+            yield return Wait.EndOfFrame;
 
         var counter = 0;
         List<string> missing = [];
@@ -92,7 +96,9 @@ public sealed partial class GameDataManager : NativeComponent
             });
         }
 
-        while (counter > 0) yield return Wait.EndOfFrame;
+        while (counter > 0)
+            yield return Wait.EndOfFrame;
+
         Finish(missing);
     }
 
@@ -115,11 +121,14 @@ public sealed partial class GameDataManager : NativeComponent
     private void Finish(List<string> missing)
     {
         if (missing.Count > 0) Log.Warn($"These tables could not be loaded: {string.Join(", ", missing)}");
-        (_loaded, MissingFiles) = (true, missing);
+        _loaded = true;
+        MissingFiles = missing;
 
         // Every text on screen waits here, and so does the download: one that fails must not leave the others waiting.
-        (var waiting, _onLoadFinish) = (_onLoadFinish, null);
-        foreach (var callback in Delegate.EnumerateInvocationList(waiting)) Log.Guarded(callback);
+        var waiting = _onLoadFinish;
+        _onLoadFinish = null;
+        foreach (var callback in Delegate.EnumerateInvocationList(waiting))
+            Log.Guarded(callback);
 
         SetupTableFinish.Do(this);
         Log.Info("Load All Table Finish !");

@@ -14,7 +14,8 @@ public abstract unsafe partial class NativeComponent
 
     public static void NativeStart()
     {
-        var (values, transforms) = (Values, Transforms);
+        var values = Values;
+        var transforms = Transforms;
         EntryPoints.RegistComponentValueCallback(
             (nint)values.getString, (nint)values.getInt, (nint)values.getFloat, (nint)values.getVector3, (nint)values.getBool,
             (nint)values.setString, (nint)values.setInt, (nint)values.setFloat, (nint)values.setVector3, (nint)values.setBool);

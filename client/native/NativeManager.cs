@@ -33,7 +33,8 @@ public sealed class NativeManager : Component
         Native.Initial();
         var host = new SceneObject(nameof(NativeManager)) { SurvivesScenes = true };
         _instance = host.Add<NativeManager>();
-        foreach (var manager in InOrderOfCreation(types)) host.Add(manager);
+        foreach (var manager in InOrderOfCreation(types))
+            host.Add(manager);
     }
 
     internal static IEnumerable<Type> InOrderOfCreation(IEnumerable<Type> types) =>
@@ -68,8 +69,12 @@ public sealed class NativeManager : Component
     [RunHook(RunMoment.AfterQuit)]
     private static void ClearStringBuffer()
     {
-        foreach (var text in _StringBufferList) Marshal.FreeCoTaskMem(text);
-        foreach (var pin in _pinnedArrays) pin.Free();
+        foreach (var text in _StringBufferList)
+            Marshal.FreeCoTaskMem(text);
+
+        foreach (var pin in _pinnedArrays)
+            pin.Free();
+
         _StringBufferList.Clear();
         _pinnedArrays.Clear();
     }

@@ -97,7 +97,8 @@ public sealed unsafe class TNativeStruct<T0, T1>() : NativeStructBase(_buffer)
 
     internal TNativeStruct<T0, T1> Fill(T0 p0, T1 p1)
     {
-        (v0, v1) = (p0, p1);
+        v0 = p0;
+        v1 = p1;
         return this;
     }
 }
@@ -135,7 +136,9 @@ public sealed unsafe class TNativeStruct<T0, T1, T2>() : NativeStructBase(_buffe
 
     internal TNativeStruct<T0, T1, T2> Fill(T0 p0, T1 p1, T2 p2)
     {
-        (v0, v1, v2) = (p0, p1, p2);
+        v0 = p0;
+        v1 = p1;
+        v2 = p2;
         return this;
     }
 }
@@ -176,7 +179,10 @@ public sealed unsafe class TNativeStruct<T0, T1, T2, T3>() : NativeStructBase(_b
 
     internal TNativeStruct<T0, T1, T2, T3> Fill(T0 p0, T1 p1, T2 p2, T3 p3)
     {
-        (v0, v1, v2, v3) = (p0, p1, p2, p3);
+        v0 = p0;
+        v1 = p1;
+        v2 = p2;
+        v3 = p3;
         return this;
     }
 }

@@ -16,7 +16,9 @@ public static unsafe class UnmanagePtrManager
 
     public static void End()
     {
-        foreach (var ptr in _ptrExPool) NativeMemory.Free((void*)ptr);
+        foreach (var ptr in _ptrExPool)
+            NativeMemory.Free((void*)ptr);
+
         _ptrExPool.Clear();
         _generation++;
     }
@@ -33,7 +35,12 @@ public static unsafe class UnmanagePtrManager
         {
             get
             {
-                if (_madeIn != _generation) (_address, _madeIn) = (CreatePtr(Size), _generation);
+                if (_madeIn != _generation)
+                {
+                    _address = CreatePtr(Size);
+                    _madeIn = _generation;
+                }
+
                 return _address;
             }
         }

@@ -18,7 +18,9 @@ internal abstract class AnimationTrack
     public static AnimationTrack For(BoundMember member, int target, int driver, KeyFrame[] keys)
     {
         var track = (AnimationTrack)Activator.CreateInstance(typeof(Of<>).MakeGenericType(member.Type), member, keys)!;
-        (track.Target, track.Driver, track.End) = (target, driver, driver < 0 ? keys[^1].Time : 0);
+        track.Target = target;
+        track.Driver = driver;
+        track.End = driver < 0 ? keys[^1].Time : 0;
         return track;
     }
 
@@ -61,10 +63,13 @@ internal abstract class AnimationTrack
         private T Sample(float time)
         {
             var next = 0;
-            while (next < keys.Length && keys[next].Time <= time) next++;
+            while (next < keys.Length && keys[next].Time <= time)
+                next++;
+
             if (next == 0 || next == keys.Length) return (T)keys[Math.Max(next - 1, 0)].Value!;
 
-            var (from, to) = (keys[next - 1], keys[next]);
+            var from = keys[next - 1];
+            var to = keys[next];
             return _blend((T)from.Value!, (T)to.Value!, to.Ease.At((time - from.Time) / (to.Time - from.Time)));
         }
     }

@@ -48,7 +48,9 @@ public sealed class Animator : Component, IReadsElements
     public static int Id(string name)
     {
         var hash = 2166136261;
-        foreach (var letter in name) hash = (hash ^ letter) * 16777619;
+        foreach (var letter in name)
+            hash = (hash ^ letter) * 16777619;
+
         return hash == 0 ? 1 : (int)hash;
     }
 
@@ -98,7 +100,8 @@ public sealed class Animator : Component, IReadsElements
 
     public void Play(int state)
     {
-        foreach (var layer in Layers) layer.Play(state);
+        foreach (var layer in Layers)
+            layer.Play(state);
     }
 
     void IReadsElements.Read(TemplateElement element) =>
@@ -118,7 +121,8 @@ public sealed class Animator : Component, IReadsElements
     // The first key frame shows at once, or a popup would stand there whole for one frame before it fades in.
     protected override void OnEnable()
     {
-        foreach (var layer in Layers) layer.Begin();
+        foreach (var layer in Layers)
+            layer.Begin();
     }
 
     // Late, so that a parameter set during this frame shows in this frame.
@@ -136,7 +140,8 @@ public sealed class Animator : Component, IReadsElements
         // Switching only the component off is a pause.
         if (KeepStateWhileHidden || SceneObject.IsActiveInHierarchy) return;
         Array.Clear(Values);
-        foreach (var layer in Layers) layer.Reset();
+        foreach (var layer in Layers)
+            layer.Reset();
     }
 }
 

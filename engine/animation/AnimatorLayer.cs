@@ -24,7 +24,8 @@ internal sealed class AnimatorLayer(Animator animator, AnimationLayer layer)
 
     public void Reset()
     {
-        (_state, _entered) = (0, false);
+        _state = 0;
+        _entered = false;
         _visit++;
     }
 
@@ -38,7 +39,8 @@ internal sealed class AnimatorLayer(Animator animator, AnimationLayer layer)
     {
         if (TryChange(ended: false)) return;
 
-        var (state, visit) = (Current, _visit);
+        var state = Current;
+        var visit = _visit;
         var wasAtRest = !state.Loops && _time >= MathF.Max(state.Info.Length, _fade);
         _time += seconds;
         Apply(onlyDriven: wasAtRest);
@@ -92,12 +94,18 @@ internal sealed class AnimatorLayer(Animator animator, AnimationLayer layer)
     private void Enter(int index, float fade)
     {
         var left = _entered ? Current : null;
-        (_state, _entered, _time, _fade, _eventsPassed) = (index, true, 0, fade, 0);
-        var (state, visit) = (Current, ++_visit);
+        _state = index;
+        _entered = true;
+        _time = 0;
+        _fade = fade;
+        _eventsPassed = 0;
+        var state = Current;
+        var visit = ++_visit;
         if (fade > 0)
         {
             _fadeFrom ??= new object?[layer.States.Max(each => each.Tracks.Length)];
-            for (var i = 0; i < state.Tracks.Length; i++) state.Tracks[i].Remember(animator, ref _fadeFrom[i]);
+            for (var i = 0; i < state.Tracks.Length; i++)
+                state.Tracks[i].Remember(animator, ref _fadeFrom[i]);
         }
 
         Apply(onlyDriven: false);
@@ -108,7 +116,8 @@ internal sealed class AnimatorLayer(Animator animator, AnimationLayer layer)
     // A state that has come to rest writes nothing more, so code may set its members again, and a still screen stays still.
     private void Apply(bool onlyDriven)
     {
-        var (state, length) = (Current, Current.Info.Length);
+        var state = Current;
+        var length = Current.Info.Length;
         var time = state.Loops ? _time % length : MathF.Min(_time, length);
         for (var i = 0; i < state.Tracks.Length; i++)
         {

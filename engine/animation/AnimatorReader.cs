@@ -13,7 +13,8 @@ internal sealed class AnimatorReader(SceneObject owner)
     public static (AnimationGraph, EngineObject[], StateBehaviour[]) Read(TemplateElement element, SceneObject owner)
     {
         var reader = new AnimatorReader(owner);
-        foreach (var declared in element.Children.Where(child => child.Name == "parameters")) reader.Declare(declared);
+        foreach (var declared in element.Children.Where(child => child.Name == "parameters"))
+            reader.Declare(declared);
 
         // States that stand in the animator itself are its first layer.
         var own = element with { Children = [.. element.Children.Where(child => child.Name is not ("layer" or "parameters"))] };
@@ -113,7 +114,8 @@ internal sealed class AnimatorReader(SceneObject owner)
     private ClipEvent ReadEvent(TemplateElement element, float length)
     {
         Allow(element, "time", "call", "with", "target");
-        var (name, argument) = (element.Required("call"), element.Values.FirstOrDefault(value => value.Name == "with"));
+        var name = element.Required("call");
+        var argument = element.Values.FirstOrDefault(value => value.Name == "with");
         var target = Get(element, "target", owner);
         foreach (var component in target.Components)
         {

@@ -80,7 +80,9 @@ public static class Assets
     private static void UnloadAll()
     {
         ReadAnew();
-        foreach (var asset in _outdated) (asset as IDisposable)?.Dispose();
+        foreach (var asset in _outdated)
+            (asset as IDisposable)?.Dispose();
+
         _outdated.Clear();
     }
 

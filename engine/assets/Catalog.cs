@@ -31,7 +31,8 @@ public sealed class Catalog
 
     internal Catalog(IEnumerable<CatalogEntry> entries)
     {
-        foreach (var entry in entries) _entries.TryAdd(entry.Address, entry);
+        foreach (var entry in entries)
+            _entries.TryAdd(entry.Address, entry);
     }
 
     public IReadOnlyCollection<CatalogEntry> Entries => _entries.Values;
@@ -65,7 +66,9 @@ public sealed class Catalog
             }
         }
 
-        foreach (var list in lists) catalog.AddNames(list, File.ReadAllText(Path.Combine(folder, list)));
+        foreach (var list in lists)
+            catalog.AddNames(list, File.ReadAllText(Path.Combine(folder, list)));
+
         return catalog;
     }
 
@@ -124,7 +127,8 @@ public sealed class Catalog
     private string? AddName(string folder, string line)
     {
         if (TextLines.Words(line) is not [var name, var target]) return "a line holds an address and its target";
-        var (address, parts) = (Resolve(folder, name), target.Split('#', 2));
+        var address = Resolve(folder, name);
+        var parts = target.Split('#', 2);
         if (Find(Resolve(folder, parts[0])) is not { } whole) return $"there is no file {Resolve(folder, parts[0])}";
 
         var entry = new CatalogEntry(address, whole.File, parts is [_, var fragment] ? fragment : whole.Fragment);

@@ -8,7 +8,8 @@ internal sealed class ContentCache(string folder)
     /// <summary>The file's bytes, or null when they aren't here or no longer are what the catalog says.</summary>
     public byte[]? Read(CatalogFile file)
     {
-        var (plain, packed) = (PathOf(file, compressed: false), PathOf(file, compressed: true));
+        var plain = PathOf(file, compressed: false);
+        var packed = PathOf(file, compressed: true);
         try
         {
             var bytes = File.Exists(packed) ? Unpack(packed) : File.Exists(plain) ? File.ReadAllBytes(plain) : null;

@@ -62,7 +62,8 @@ public sealed class ContentStore
         var download = WithCatalog(fetchAnew: false, async (catalog, operation, quitting) =>
         {
             var missing = Missing(catalog, label);
-            var (done, total) = (0L, missing.Sum(file => file.Size));
+            var done = 0L;
+            var total = missing.Sum(file => file.Size);
             foreach (var file in missing)
             {
                 _cache.Write(file, await Source.Fetch(file.Path, quitting), compress);
@@ -113,14 +114,16 @@ public sealed class ContentStore
     private Operation<T> WithCatalog<T>(bool fetchAnew, Func<Catalog, Operation, CancellationToken, Task<T>> work)
     {
         var operation = new Operation<T>();
-        var (catalog, sourceCatalog) = (Catalog, _sourceCatalog);
+        var catalog = Catalog;
+        var sourceCatalog = _sourceCatalog;
         var fetch = SourceLocation != "" && (fetchAnew || sourceCatalog is null);
 
         // First in line, so that the caller's own callbacks already see the new catalog.
         operation.WhenDone(() =>
         {
             if (!fetch || !operation.Succeeded) return;
-            (Catalog, _sourceCatalog) = (catalog, sourceCatalog);
+            Catalog = catalog;
+            _sourceCatalog = sourceCatalog;
             Assets.ReadAnew();
         });
         Background.Run(operation, async quitting =>

@@ -63,8 +63,12 @@ public static class GameLoop
         _platform?.PollEvents();
         GameTypes.RunHooks(RunMoment.FrameStart);
         RunPosted();
-        while (_starting.TryDequeue(out var component)) component.Start();
-        while (Time.TakeFixedStep()) RunSteps(_fixedSteps, static component => component.OnFixedUpdate());
+        while (_starting.TryDequeue(out var component))
+            component.Start();
+
+        while (Time.TakeFixedStep())
+            RunSteps(_fixedSteps, static component => component.OnFixedUpdate());
+
         RunSteps(_steps, static component => component.OnUpdate());
         Routine.ResumeAll(atEndOfFrame: false);
         RunSteps(_lateSteps, static component => component.OnLateUpdate());
@@ -125,7 +129,8 @@ public static class GameLoop
     private static void RunPosted()
     {
         // What these post in turn waits for the next frame, so a chain of loads can't keep a frame from ending.
-        for (var waiting = _posted.Count; waiting > 0 && _posted.TryDequeue(out var action); waiting--) Log.Guarded(action);
+        for (var waiting = _posted.Count; waiting > 0 && _posted.TryDequeue(out var action); waiting--)
+            Log.Guarded(action);
     }
 
     private static void RunSteps(List<Component> components, Action<Component> step)
@@ -138,7 +143,9 @@ public static class GameLoop
 
     private static void RemoveDestroyed()
     {
-        while (_leavingLater.TryPeek(out _, out var time) && time <= Time.Now) _leaving.Enqueue(_leavingLater.Dequeue());
+        while (_leavingLater.TryPeek(out _, out var time) && time <= Time.Now)
+            _leaving.Enqueue(_leavingLater.Dequeue());
+
         while (_leaving.TryDequeue(out var leaving))
         {
             (leaving as SceneObject)?.DestroyNow();

@@ -25,9 +25,12 @@ public class Operation : IWait
     internal void Finish(string? error = null)
     {
         if (IsDone) return;
-        (IsDone, Error) = (true, error);
+        IsDone = true;
+        Error = error;
         if (error is null) Progress = 1;
-        foreach (var callback in Delegate.EnumerateInvocationList(_callbacks)) Log.Guarded(callback);
+        foreach (var callback in Delegate.EnumerateInvocationList(_callbacks))
+            Log.Guarded(callback);
+
         _callbacks = null;
     }
 }

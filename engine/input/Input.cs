@@ -33,7 +33,9 @@ public static class Input
         get
         {
             var count = 0;
-            foreach (var pointer in _pointers) count += pointer.IsDown ? 1 : 0;
+            foreach (var pointer in _pointers)
+                count += pointer.IsDown ? 1 : 0;
+
             return count;
         }
     }
@@ -91,10 +93,12 @@ public static class Input
         PressInThisFrame = default;
 
         // What handlers report in turn waits for the next frame.
-        for (var waiting = _reports.Count; waiting > 0; waiting--) Deliver(_reports.Dequeue());
+        for (var waiting = _reports.Count; waiting > 0; waiting--)
+            Deliver(_reports.Dequeue());
 
         // Things move under a pointer that rests.
-        for (var i = 0; i < _pointers.Count; i++) _delivery.Look(_pointers[i]);
+        for (var i = 0; i < _pointers.Count; i++)
+            _delivery.Look(_pointers[i]);
     }
 
     private static void Deliver(Report report)
@@ -130,7 +134,8 @@ public static class Input
                 break;
             case Happening.ReleaseAll:
                 _held.Clear();
-                for (var i = 0; i < _pointers.Count; i++) _delivery.Release(_pointers[i], cancelled: true);
+                for (var i = 0; i < _pointers.Count; i++)
+                    _delivery.Release(_pointers[i], cancelled: true);
                 break;
         }
     }

@@ -24,7 +24,8 @@ internal sealed class PointerDelivery
         pointer.Over = pointer.IsInWindow ? HitAt(pointer.Position, out point) : null;
         pointer.WorldPoint = point;
 
-        var (before, now) = (pointer.Hovered, HandlerOf(pointer.Over, PointerEvent.Hovering));
+        var before = pointer.Hovered;
+        var now = HandlerOf(pointer.Over, PointerEvent.Hovering);
         if (now == before) return;
         pointer.Hovered = now;
         Send(before, PointerEvent.Leave, pointer);
@@ -34,7 +35,8 @@ internal sealed class PointerDelivery
     public void Move(Pointer pointer, Vector2 position)
     {
         pointer.Delta = pointer.IsInWindow || pointer.IsDown ? position - pointer.Position : Vector2.Zero;
-        (pointer.Position, pointer.IsInWindow) = (position, true);
+        pointer.Position = position;
+        pointer.IsInWindow = true;
         if (pointer.ToDrag is null || pointer.Delta == Vector2.Zero) return;
 
         Look(pointer);
@@ -52,8 +54,10 @@ internal sealed class PointerDelivery
     {
         Release(pointer, cancelled: true);
         Look(pointer);
-        (pointer.IsDown, pointer.DragsAtOnce) = (true, false);
-        (pointer.PressPosition, pointer.Delta) = (pointer.Position, Vector2.Zero);
+        pointer.IsDown = true;
+        pointer.DragsAtOnce = false;
+        pointer.PressPosition = pointer.Position;
+        pointer.Delta = Vector2.Zero;
         pointer.Pressed = HandlerOf(pointer.Over, PointerEvent.Pressing);
         pointer.ToClick = HandlerOf(pointer.Over, PointerEvent.Click);
         pointer.ToDrag = HandlerOf(pointer.Over, PointerEvent.Dragging);

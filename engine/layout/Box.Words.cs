@@ -70,7 +70,8 @@ public sealed partial class Box
 
     private void Say(BoxAxis? horizontal, BoxAxis? vertical)
     {
-        (_horizontal, _vertical) = (horizontal ?? _horizontal, vertical ?? _vertical);
+        _horizontal = horizontal ?? _horizontal;
+        _vertical = vertical ?? _vertical;
         if (horizontal is not null) _horizontal.Derive();
         if (vertical is not null) _vertical.Derive();
     }

@@ -139,7 +139,9 @@ public sealed partial class Box : Component
         Settle();
         _horizontal = new BoxAxis { Written = _horizontal.Written };
         _vertical = new BoxAxis { Written = _vertical.Written };
-        (X, Y, Fill) = (0, 0, FillAxes.Parent);
+        X = 0;
+        Y = 0;
+        Fill = FillAxes.Parent;
     }
 
     /// <summary>A point of the window in the box's own space. Fails while the box is scaled to nothing.</summary>
@@ -213,7 +215,9 @@ public sealed partial class Box : Component
 
     private void LayOutChildren()
     {
-        var (rect, stack, children) = (LaidOutRect, OwnStack, SceneObject.Children);
+        var rect = LaidOutRect;
+        var stack = OwnStack;
+        var children = SceneObject.Children;
         stack?.Arrange(rect);
         for (var i = 0; i < children.Count; i++)
         {
@@ -239,7 +243,8 @@ public sealed partial class Box : Component
     private void Write(Rect parent)
     {
         var position = AnchorIn(parent) + BasePosition + Displacement;
-        (_horizontal.Written, _vertical.Written) = (position.X, position.Y);
+        _horizontal.Written = position.X;
+        _vertical.Written = position.Y;
         var local = new Vector3(position, SceneObject.LocalPosition.Z);
         if (local != SceneObject.LocalPosition) SceneObject.LocalPosition = local;
     }

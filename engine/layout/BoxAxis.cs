@@ -6,11 +6,19 @@ namespace LanternDrift.Engine;
 /// </summary>
 internal record struct BoxAxis()
 {
-    public float? Low, High, Length, WrittenPivot;
-    public float LowMargin, HighMargin, AreaLow, AreaHigh = 1;
+    public float? Low;
+    public float? High;
+    public float? Length;
+    public float? WrittenPivot;
+    public float LowMargin;
+    public float HighMargin;
+    public float AreaLow;
+    public float AreaHigh = 1;
     public bool Fills;
 
-    public float AnchorLow = 0.5f, AnchorHigh = 0.5f, Pivot = 0.5f;
+    public float AnchorLow = 0.5f;
+    public float AnchorHigh = 0.5f;
+    public float Pivot = 0.5f;
 
     /// <summary>From the anchors to the pivot.</summary>
     public float Position;
@@ -38,8 +46,12 @@ internal record struct BoxAxis()
     {
         if (Fills || (Low is not null && High is not null))
         {
-            (AnchorLow, AnchorHigh, Pivot, PivotInset) = (AreaLow, AreaHigh, PivotOrMiddle, 0);
-            (Position, Extent) = (SpaceLow * (1 - Pivot) - SpaceHigh * Pivot, -Spacing);
+            AnchorLow = AreaLow;
+            AnchorHigh = AreaHigh;
+            Pivot = PivotOrMiddle;
+            PivotInset = 0;
+            Position = SpaceLow * (1 - Pivot) - SpaceHigh * Pivot;
+            Extent = -Spacing;
             return;
         }
 
@@ -47,14 +59,22 @@ internal record struct BoxAxis()
         AnchorLow = AnchorHigh = float.Lerp(AreaLow, AreaHigh, edge);
         Pivot = WrittenPivot ?? edge;
         PivotInset = edge == 0.5f ? 0 : Pivot - edge;
-        (Position, Extent) = (Low ?? -High ?? (LowMargin - HighMargin) / 2, Length);
+        Position = Low ?? -High ?? (LowMargin - HighMargin) / 2;
+        Extent = Length;
     }
 
-    public void SetAnchors(float low, float high) =>
-        (AnchorLow, AnchorHigh, Extent) = (low, high, low == high ? Extent : Extent ?? 0);
+    public void SetAnchors(float low, float high)
+    {
+        AnchorLow = low;
+        AnchorHigh = high;
+        Extent = low == high ? Extent : Extent ?? 0;
+    }
 
-    public void SetLength(float length, float parentLength) =>
-        (Length, Extent) = (length, length - (AnchorHigh - AnchorLow) * parentLength);
+    public void SetLength(float length, float parentLength)
+    {
+        Length = length;
+        Extent = length - (AnchorHigh - AnchorLow) * parentLength;
+    }
 
     /// <summary>The length that anchors and extent give; null for a box that sizes itself.</summary>
     public readonly float? LengthIn(float parentLength) => Extent + (AnchorHigh - AnchorLow) * parentLength;

@@ -36,7 +36,8 @@ public sealed class Canvas : Widget
 
     internal Vector2 FitToScreen()
     {
-        var (middle, scale) = (new Vector3(Screen.Size / 2, 0), new Vector3(WindowScale));
+        var middle = new Vector3(Screen.Size / 2, 0);
+        var scale = new Vector3(WindowScale);
         if (SceneObject.LocalScale != scale) SceneObject.LocalScale = scale;
         if (SceneObject.Position != middle) SceneObject.Position = middle;
         return Size;

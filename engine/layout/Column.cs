@@ -32,7 +32,9 @@ public sealed class Column : Stack
 
     private protected override void Place(Rect inner, Rect own)
     {
-        var (spare, shares, align) = (inner.Height - MeasureHeight(inner.Width), 0f, Align.Shares());
+        var spare = inner.Height - MeasureHeight(inner.Width);
+        var shares = 0f;
+        var align = Align.Shares();
         foreach (var (box, size) in Items)
             if (float.IsNaN(size.Y)) shares += ShareOf(box);
 

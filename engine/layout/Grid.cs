@@ -24,7 +24,8 @@ public sealed class Grid : Stack
 
     private protected override void Place(Rect inner, Rect own)
     {
-        var (cell, columns) = (CellSize, ColumnsIn(inner.Width));
+        var cell = CellSize;
+        var columns = ColumnsIn(inner.Width);
         var spare = (inner.Size - new Vector2(MeasureWidth(inner.Width), MeasureHeight(inner.Width))) * Align.Shares();
         for (var i = 0; i < Items.Count; i++)
         {

@@ -12,8 +12,10 @@ public sealed class Row : Stack
     private protected override float MeasureWidth(float room)
     {
         var items = CollectionsMarshal.AsSpan(Items);
-        var (used, shares) = (Gaps(Gap.X), 0f);
-        foreach (var (box, _) in items) used += box.Horizontal.Spacing + (FixedWidth(box) ?? 0);
+        var used = Gaps(Gap.X);
+        var shares = 0f;
+        foreach (var (box, _) in items)
+            used += box.Horizontal.Spacing + (FixedWidth(box) ?? 0);
 
         foreach (ref var item in items)
         {
@@ -34,7 +36,9 @@ public sealed class Row : Stack
     {
         MeasureWidth(width);
         var tallest = 0f;
-        foreach (var (box, size) in Items) tallest = Math.Max(tallest, (HeightOf(box, size.X) ?? 0) + box.Vertical.Spacing);
+        foreach (var (box, size) in Items)
+            tallest = Math.Max(tallest, (HeightOf(box, size.X) ?? 0) + box.Vertical.Spacing);
+
         return tallest;
     }
 

@@ -11,7 +11,10 @@ public static class Angles
 
     public static Vector3 Of(Quaternion rotation)
     {
-        var (x, y, z, w) = (rotation.X, rotation.Y, rotation.Z, rotation.W);
+        var x = rotation.X;
+        var y = rotation.Y;
+        var z = rotation.Z;
+        var w = rotation.W;
         var sinPitch = 2 * (w * x - y * z);
 
         // Looking straight up or down, yaw and roll turn about the same axis: the yaw takes all of it.

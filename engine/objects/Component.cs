@@ -46,7 +46,8 @@ public abstract class Component : EngineObject
 
     public void StopAllRoutines()
     {
-        while (Routines is [.., var last]) last.Stop();
+        while (Routines is [.., var last])
+            last.Stop();
     }
 
     /// <summary>Destroys this component at the end of the frame. Its scene object stays.</summary>

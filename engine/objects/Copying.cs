@@ -38,11 +38,13 @@ public static class Copying
                 return reference.Twin ?? reference;
             case Array array:
                 var items = (Array)array.Clone();
-                for (var i = 0; i < array.Length; i++) items.SetValue(CopyValue(array.GetValue(i)), i);
+                for (var i = 0; i < array.Length; i++)
+                    items.SetValue(CopyValue(array.GetValue(i)), i);
                 return items;
             case IList list when BoundMembers.ItemType(list.GetType()) is not null:
                 var entries = (IList)Activator.CreateInstance(list.GetType())!;
-                foreach (var entry in list) entries.Add(CopyValue(entry));
+                foreach (var entry in list)
+                    entries.Add(CopyValue(entry));
                 return entries;
         }
 
@@ -60,12 +62,15 @@ public static class Copying
         try
         {
             MakeTwins(original, null, originals);
-            foreach (var each in originals) BoundMembers.Of(each.GetType()).Copy(each, each.Twin!);
+            foreach (var each in originals)
+                BoundMembers.Of(each.GetType()).Copy(each, each.Twin!);
+
             return wanted.Twin ?? throw new InvalidOperationException($"{wanted} is destroyed and can't be copied.");
         }
         finally
         {
-            foreach (var each in originals) each.Twin = null;
+            foreach (var each in originals)
+                each.Twin = null;
         }
     }
 
@@ -81,6 +86,7 @@ public static class Copying
             originals.Add(component);
         }
 
-        for (var i = 0; i < original.Children.Count; i++) MakeTwins(original.Children[i], twin, originals);
+        for (var i = 0; i < original.Children.Count; i++)
+            MakeTwins(original.Children[i], twin, originals);
     }
 }

@@ -86,7 +86,12 @@ public sealed partial class SceneObject
     private void PlaceAt(Matrix4x4 world)
     {
         var local = Parent is not null && Matrix4x4.Invert(Parent.WorldMatrix, out var inverse) ? world * inverse : world;
-        if (Matrix4x4.Decompose(local, out var scale, out var rotation, out _)) (_localScale, _localRotation) = (scale, rotation);
+        if (Matrix4x4.Decompose(local, out var scale, out var rotation, out _))
+        {
+            _localScale = scale;
+            _localRotation = rotation;
+        }
+
         LocalPosition = local.Translation;
     }
 
@@ -95,6 +100,7 @@ public sealed partial class SceneObject
         // A child's matrix is only ever known together with its parent's.
         if (!_worldMatrixKnown) return;
         _worldMatrixKnown = false;
-        foreach (var child in _children) child.Moved();
+        foreach (var child in _children)
+            child.Moved();
     }
 }

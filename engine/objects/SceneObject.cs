@@ -108,8 +108,11 @@ public sealed partial class SceneObject : EngineObject
         RefreshActivity();
 
         // Last made, first destroyed: what came later may lean on what came earlier.
-        foreach (var component in _components.ToArray().Reverse()) component.Remove();
-        foreach (var child in _children.ToArray()) child.DestroyNow();
+        foreach (var component in _components.ToArray().Reverse())
+            component.Remove();
+
+        foreach (var child in _children.ToArray())
+            child.DestroyNow();
 
         Siblings?.Remove(this);
         Parent = null;
@@ -147,13 +150,16 @@ public sealed partial class SceneObject : EngineObject
         var active = _active && !_leaving && (Parent?.IsActiveInHierarchy ?? _isSceneRoot);
         if (active == IsActiveInHierarchy) return false;
         IsActiveInHierarchy = active;
-        foreach (var child in _children) child.SpreadActivity();
+        foreach (var child in _children)
+            child.SpreadActivity();
+
         return true;
     }
 
     private void RunActivitySteps()
     {
-        for (var i = 0; i < _components.Count; i++) _components[i].Refresh();
+        for (var i = 0; i < _components.Count; i++)
+            _components[i].Refresh();
 
         for (var i = 0; i < _children.Count;)
         {

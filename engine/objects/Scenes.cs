@@ -50,8 +50,11 @@ public static class Scenes
         ActiveName = Path.GetFileNameWithoutExtension(scene.Address);
 
         var roots = Copying.Dormant(scene.Root).Children.ToArray();
-        foreach (var root in roots) root.Attach(null);
-        foreach (var root in roots) root.RefreshActivity();
+        foreach (var root in roots)
+            root.Attach(null);
+
+        foreach (var root in roots)
+            root.RefreshActivity();
     }
 
     internal static void Close()
@@ -68,6 +71,7 @@ public static class Scenes
 
     private static void DestroyRoots(Func<SceneObject, bool> which)
     {
-        foreach (var root in RootList.Where(which).Reverse().ToArray()) root.DestroyNow();
+        foreach (var root in RootList.Where(which).Reverse().ToArray())
+            root.DestroyNow();
     }
 }

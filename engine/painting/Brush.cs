@@ -40,7 +40,8 @@ internal sealed class Brush : IDisposable
 
     public SKPaint Line(SKColor color, float width)
     {
-        (_line.Color, _line.StrokeWidth) = (color, width);
+        _line.Color = color;
+        _line.StrokeWidth = width;
         return _line;
     }
 
@@ -75,7 +76,9 @@ internal sealed class Brush : IDisposable
 
     private void DropTints()
     {
-        foreach (var filter in _tints.Values) filter.Dispose();
+        foreach (var filter in _tints.Values)
+            filter.Dispose();
+
         _tints.Clear();
     }
 

@@ -38,16 +38,22 @@ internal sealed class Damage
         }
 
         Pixels = 0;
-        foreach (var area in Areas) Pixels += PixelsOf(area);
+        foreach (var area in Areas)
+            Pixels += PixelsOf(area);
     }
 
     private void Add(SKRectI area)
     {
-        var (nearest, leastWaste) = (-1, long.MaxValue);
+        var nearest = -1;
+        var leastWaste = long.MaxValue;
         for (var i = 0; i < Areas.Count; i++)
         {
             var waste = PixelsOf(SKRectI.Union(Areas[i], area)) - PixelsOf(Areas[i]) - PixelsOf(area);
-            if (waste < leastWaste) (nearest, leastWaste) = (i, waste);
+            if (waste < leastWaste)
+            {
+                nearest = i;
+                leastWaste = waste;
+            }
         }
 
         if (leastWaste <= 0 || Areas.Count == MostAreas) Areas[nearest] = SKRectI.Union(Areas[nearest], area);

@@ -63,7 +63,9 @@ public sealed class Painter : IDisposable
         if (_kept is null || _keptArea != screen)
         {
             _kept?.Dispose();
-            (_kept, _keptArea, _keptIsCurrent) = (_rasters.CreateSurface(screen.Width, screen.Height), screen, false);
+            _kept = _rasters.CreateSurface(screen.Width, screen.Height);
+            _keptArea = screen;
+            _keptIsCurrent = false;
         }
 
         if (!_keptIsCurrent) PaintArea(_kept.Canvas, screen, clear: true);

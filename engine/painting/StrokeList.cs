@@ -37,7 +37,10 @@ internal sealed class StrokeList
             if (!graphic.MayOverflow && !BoundsOf(stroke).IntersectsWith(visible)) continue;
 
             stroke.Color = Brush.Convert(graphic.ColorUnder(item.Control), item.Opacity);
-            (stroke.Graphic, stroke.Opacity, stroke.Control, stroke.Clip) = (graphic, item.Opacity, item.Control, item.Mask);
+            stroke.Graphic = graphic;
+            stroke.Opacity = item.Opacity;
+            stroke.Control = item.Control;
+            stroke.Clip = item.Mask;
             stroke.Sheet = item.Sheet;
             if (stroke.Scale.X <= 0 || stroke.Scale.Y <= 0 || graphic.FillAmount <= 0) continue;
             if (graphic.Prepare(ref stroke, rasters) is not { } look) continue;
@@ -57,16 +60,20 @@ internal sealed class StrokeList
     {
         var strokes = CollectionsMarshal.AsSpan(Strokes);
         var index = strokes.Length - 1;
-        while (index >= 0 && !(strokes[index].IsOpaque && strokes[index].Bounds.Contains(area))) index--;
+        while (index >= 0 && !(strokes[index].IsOpaque && strokes[index].Bounds.Contains(area)))
+            index--;
+
         return index;
     }
 
     private static Stroke Place(Box box, Vector2 offset, int screenHeight, bool keepsSize = false)
     {
-        var (rect, world) = (box.LaidOutRect, box.ToScreen);
+        var rect = box.LaidOutRect;
+        var world = box.ToScreen;
         var corner = Vector2.Transform(new Vector2(rect.X, rect.Y + rect.Height), world) + offset;
         corner.Y = screenHeight - corner.Y;
-        var (across, down) = (new Vector2(world.M11, -world.M12), new Vector2(-world.M21, world.M22));
+        var across = new Vector2(world.M11, -world.M12);
+        var down = new Vector2(-world.M21, world.M22);
         var stroke = new Stroke { Scale = new Vector2(across.Length(), down.Length()) };
         stroke.Size = Vector2.Max(new Vector2(rect.Width, rect.Height), Vector2.Zero) * stroke.Scale;
 
@@ -80,7 +87,8 @@ internal sealed class StrokeList
         }
         else if (stroke.Scale is { X: > 0, Y: > 0 })
         {
-            (across, down) = (across / stroke.Scale.X, down / stroke.Scale.Y);
+            across = across / stroke.Scale.X;
+            down = down / stroke.Scale.Y;
             stroke.Matrix = new Matrix3x2(across.X, across.Y, down.X, down.Y, corner.X, corner.Y);
         }
 
@@ -93,12 +101,14 @@ internal sealed class StrokeList
 
     private static SKRectI BoundsOf(in Stroke stroke)
     {
-        var (ink, m) = (stroke.Ink, stroke.Matrix);
+        var ink = stroke.Ink;
+        var m = stroke.Matrix;
         var middle = Vector2.Transform(new Vector2(ink.MidX, ink.MidY), m);
         var reach =
             (Vector2.Abs(new Vector2(m.M11, m.M12)) * ink.Width + Vector2.Abs(new Vector2(m.M21, m.M22)) * ink.Height) / 2;
         if (!stroke.IsAligned) reach += Vector2.One;
-        var (min, max) = (middle - reach, middle + reach);
+        var min = middle - reach;
+        var max = middle + reach;
         return new SKRectI((int)MathF.Floor(min.X), (int)MathF.Floor(min.Y), (int)MathF.Ceiling(max.X),
             (int)MathF.Ceiling(max.Y));
     }

@@ -26,7 +26,9 @@ internal sealed class StrokePainter : IDisposable
         for (var rest = CollectionsMarshal.AsSpan(list.Strokes)[first..]; !rest.IsEmpty;)
         {
             var count = 1;
-            while (count < rest.Length && rest[count].Sheet.Group == rest[0].Sheet.Group) count++;
+            while (count < rest.Length && rest[count].Sheet.Group == rest[0].Sheet.Group)
+                count++;
+
             if (rest[0].Sheet.Group is null) PaintStrokes(rest[..count], list, area);
             else PaintSheet(rest[..count], list, area);
             rest = rest[count..];
@@ -44,7 +46,9 @@ internal sealed class StrokePainter : IDisposable
     private void PaintSheet(ReadOnlySpan<Stroke> strokes, StrokeList list, SKRectI area)
     {
         var bounds = strokes[0].Bounds;
-        foreach (ref readonly var stroke in strokes) bounds = SKRectI.Union(bounds, stroke.Bounds);
+        foreach (ref readonly var stroke in strokes)
+            bounds = SKRectI.Union(bounds, stroke.Bounds);
+
         if (!bounds.IntersectsWith(area)) return;
 
         _sheet.Color = Brush.Convert(Color.White, strokes[0].Sheet.Opacity);
@@ -64,7 +68,8 @@ internal sealed class StrokePainter : IDisposable
             {
                 Canvas.RestoreToCount(unclipped);
                 Canvas.Save();
-                for (var i = clip = stroke.Clip; i >= 0; i = list.Clips[i].Parent) ApplyClip(list.Clips[i]);
+                for (var i = clip = stroke.Clip; i >= 0; i = list.Clips[i].Parent)
+                    ApplyClip(list.Clips[i]);
             }
 
             _brush.Additive = stroke.Graphic.Additive;
@@ -103,7 +108,10 @@ internal sealed class StrokePainter : IDisposable
 
     private void PaintFilled(in Stroke stroke)
     {
-        var (graphic, amount, width, height) = (stroke.Graphic, stroke.Graphic.FillAmount, stroke.Size.X, stroke.Size.Y);
+        var graphic = stroke.Graphic;
+        var amount = stroke.Graphic.FillAmount;
+        var width = stroke.Size.X;
+        var height = stroke.Size.Y;
         Canvas.SetMatrix(Brush.Convert(stroke.Matrix));
         if (amount >= 1)
         {

@@ -56,7 +56,9 @@ public static class Mixer
 
     internal static void Connect(ISoundDevice? device)
     {
-        foreach (var playback in _playbacks) playback.End();
+        foreach (var playback in _playbacks)
+            playback.End();
+
         Device = device;
         if (device is not null) Log.Guarded(OutputChanged);
     }
@@ -75,7 +77,9 @@ public static class Mixer
     [RunHook(RunMoment.FrameStart)]
     private static void Advance()
     {
-        foreach (var playback in _playbacks) playback.Advance(Time.UnscaledDelta);
+        foreach (var playback in _playbacks)
+            playback.Advance(Time.UnscaledDelta);
+
         _playbacks.RemoveAll(static playback => playback.HasEnded);
     }
 

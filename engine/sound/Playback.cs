@@ -41,7 +41,8 @@ internal sealed class Playback(SoundSource source, SoundClip clip, bool loop, fl
         if (!IsPaused) _position += _begun ? seconds * source.Pitch : seconds;
         if (!_begun && _position >= 0)
         {
-            (_begun, _position) = (true, 0);
+            _begun = true;
+            _position = 0;
             _channel = Mixer.Device?.Open(clip, loop);
         }
 

@@ -5,7 +5,12 @@ namespace LanternDrift.Engine;
 /// <summary>An Ogg Vorbis file. Its length is read from the page headers, so it is known without a sound card.</summary>
 public sealed class SoundClip : IAsset<SoundClip>
 {
-    private SoundClip(AssetFile file, float seconds) => (Address, Bytes, Seconds) = (file.Address, file.Bytes, seconds);
+    private SoundClip(AssetFile file, float seconds)
+    {
+        Address = file.Address;
+        Bytes = file.Bytes;
+        Seconds = seconds;
+    }
 
     public string Address { get; }
 
@@ -16,7 +21,8 @@ public sealed class SoundClip : IAsset<SoundClip>
     public static SoundClip Read(AssetFile file)
     {
         ReadOnlySpan<byte> bytes = file.Bytes;
-        var (header, lastPage) = (bytes.IndexOf("\u0001vorbis"u8), bytes.LastIndexOf("OggS\0"u8));
+        var header = bytes.IndexOf("\u0001vorbis"u8);
+        var lastPage = bytes.LastIndexOf("OggS\0"u8);
         if (header < 0 || lastPage < 0 || Math.Max(header, lastPage) + 16 > bytes.Length)
             throw new ContentException(file.Path, "it is no Ogg Vorbis file");
 

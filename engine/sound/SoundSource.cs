@@ -36,17 +36,20 @@ public sealed class SoundSource : Component
 
     public void Stop()
     {
-        foreach (var playback in _playbacks) playback.End();
+        foreach (var playback in _playbacks)
+            playback.End();
     }
 
     public void Pause()
     {
-        foreach (var playback in _playbacks) playback.IsPaused = true;
+        foreach (var playback in _playbacks)
+            playback.IsPaused = true;
     }
 
     public void UnPause()
     {
-        foreach (var playback in _playbacks) playback.IsPaused = false;
+        foreach (var playback in _playbacks)
+            playback.IsPaused = false;
     }
 
     protected override void OnEnable()

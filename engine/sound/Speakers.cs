@@ -42,7 +42,8 @@ public sealed class Speakers : ISoundDevice, IDisposable
     public void Dispose()
     {
         Mixer.Connect(null);
-        foreach (var sound in _decoded.Values) Raylib.UnloadSound(sound);
+        foreach (var sound in _decoded.Values)
+            Raylib.UnloadSound(sound);
 
         // Closing waits for the sound server to play out, and for ever if that has gone.
         var closing = new Thread(Raylib.CloseAudioDevice) { IsBackground = true };

@@ -38,6 +38,12 @@ public static class Application
     }
 
     [RunHook(RunMoment.AfterQuit)]
-    private static void Forget() =>
-        (TargetFrameRate, TextureLimit, IsQuitting, IsPaused, HasFocus) = (UsualFrameRate, 0, false, false, true);
+    private static void Forget()
+    {
+        TargetFrameRate = UsualFrameRate;
+        TextureLimit = 0;
+        IsQuitting = false;
+        IsPaused = false;
+        HasFocus = true;
+    }
 }

@@ -17,12 +17,20 @@ public static class Screen
     /// <summary>For the window, and for tests in its place.</summary>
     public static void Resize(int width, int height)
     {
-        (width, height) = (Math.Max(width, 1), Math.Max(height, 1));
+        width = Math.Max(width, 1);
+        height = Math.Max(height, 1);
         if (width == Width && height == Height) return;
-        (Width, Height) = (width, height);
-        foreach (var listener in Delegate.EnumerateInvocationList(Resized)) Log.Guarded(listener);
+        Width = width;
+        Height = height;
+        foreach (var listener in Delegate.EnumerateInvocationList(Resized))
+            Log.Guarded(listener);
     }
 
     [RunHook(RunMoment.AfterQuit)]
-    private static void Forget() => (Resized, Width, Height) = (null, 1920, 1080);
+    private static void Forget()
+    {
+        Resized = null;
+        Width = 1920;
+        Height = 1080;
+    }
 }

@@ -42,7 +42,8 @@ public static class Settings
             if (Environment.GetEnvironmentVariable(variable) is { } value) _values[key] = value;
         }
 
-        foreach (var (key, value) in overrides) _values[key] = value;
+        foreach (var (key, value) in overrides)
+            _values[key] = value;
     }
 
     private static T Parsed<T>(string key, Func<T, bool> isAllowed) where T : IParsable<T>

@@ -18,7 +18,8 @@ public sealed class StyleSheet
             // One broken style must not take the others with it.
             Log.Guarded(() =>
             {
-                foreach (var element in Assets.Get<TemplateElement>(entry.Address).Children) Log.Guarded(() => Add(element));
+                foreach (var element in Assets.Get<TemplateElement>(entry.Address).Children)
+                    Log.Guarded(() => Add(element));
             });
         }
     }

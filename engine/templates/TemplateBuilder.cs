@@ -15,11 +15,21 @@ internal sealed class TemplateBuilder
 
         // The whole tree stands before any value is set, since values may name any part of it.
         var built = builder.AddObject(root, null);
-        foreach (var (component, element) in builder._writtenOut) SetMembers(component, element, component.SceneObject);
-        foreach (var (sceneObject, element) in builder._objects) SetValues(sceneObject, element);
-        foreach (var (sceneObject, element) in builder._objects) BindAll(sceneObject, element);
-        foreach (var (component, element) in builder._writtenOut) (component as IReadsElements)?.Read(element);
-        foreach (var (sceneObject, element) in builder._objects) CheckFilled(sceneObject, element);
+        foreach (var (component, element) in builder._writtenOut)
+            SetMembers(component, element, component.SceneObject);
+
+        foreach (var (sceneObject, element) in builder._objects)
+            SetValues(sceneObject, element);
+
+        foreach (var (sceneObject, element) in builder._objects)
+            BindAll(sceneObject, element);
+
+        foreach (var (component, element) in builder._writtenOut)
+            (component as IReadsElements)?.Read(element);
+
+        foreach (var (sceneObject, element) in builder._objects)
+            CheckFilled(sceneObject, element);
+
         return built;
     }
 
@@ -35,7 +45,8 @@ internal sealed class TemplateBuilder
         if (element.Name is not ("object" or "scene")) made.Add(_names.Tagged(element.Name, element.Origin));
         foreach (var value in element.Values.Where(value => value.Name == "component"))
         {
-            foreach (var name in TextLines.Words(value.Text)) GetOrAdd(made, _names.Named(name, value.Origin));
+            foreach (var name in TextLines.Words(value.Text))
+                GetOrAdd(made, _names.Named(name, value.Origin));
         }
 
         foreach (var child in element.Children.Where(child => !child.IsObject))
@@ -50,7 +61,9 @@ internal sealed class TemplateBuilder
         foreach (var value in element.Values.Where(value => !IsForBuilder(value) && OwnerOf(made, value.Name) is null))
             made.Add(_names.ImpliedBy(value.Name) ?? throw Unknown(made, element, value));
 
-        foreach (var child in element.Children.Where(child => child.IsObject)) AddObject(child, made);
+        foreach (var child in element.Children.Where(child => child.IsObject))
+            AddObject(child, made);
+
         return made;
     }
 
@@ -83,7 +96,9 @@ internal sealed class TemplateBuilder
     /// </summary>
     private static void SetMembers(object owner, TemplateElement element, SceneObject near)
     {
-        foreach (var value in element.Values) Set(owner, value, near);
+        foreach (var value in element.Values)
+            Set(owner, value, near);
+
         if (owner is IReadsElements) return;
 
         foreach (var group in element.Children.GroupBy(child => child.Name))
@@ -129,7 +144,8 @@ internal sealed class TemplateBuilder
         foreach (var value in element.Values.Where(value => value.Name is "bind" or Expansion.OuterBind))
         {
             var from = value.Name == "bind" ? sceneObject : sceneObject.Parent;
-            foreach (var name in TextLines.Words(value.Text)) Bind(sceneObject, name, from, value.Origin);
+            foreach (var name in TextLines.Words(value.Text))
+                Bind(sceneObject, name, from, value.Origin);
         }
     }
 
@@ -166,7 +182,8 @@ internal sealed class TemplateBuilder
 
     private static void CheckFilled(SceneObject sceneObject, TemplateElement element)
     {
-        foreach (var component in sceneObject.Components) CheckFilled(component, element.Origin);
+        foreach (var component in sceneObject.Components)
+            CheckFilled(component, element.Origin);
     }
 
     private static void CheckFilled(object owner, Origin origin)

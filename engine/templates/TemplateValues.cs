@@ -43,7 +43,9 @@ public static class TemplateValues
     internal static object NewList(Type type, IReadOnlyList<object?> items)
     {
         var array = Array.CreateInstance(BoundMembers.ItemType(type)!, items.Count);
-        for (var i = 0; i < items.Count; i++) array.SetValue(items[i], i);
+        for (var i = 0; i < items.Count; i++)
+            array.SetValue(items[i], i);
+
         return type.IsArray ? array : (IList)Activator.CreateInstance(type, [array])!;
     }
 

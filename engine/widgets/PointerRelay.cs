@@ -10,13 +10,23 @@ public sealed class PointerRelay : Component, IPointerHandler
     public PointerEvent Handles { get; private set; }
 
     /// <summary>Callbacks run in the order in which they were added.</summary>
-    public void Add(PointerEvent kinds, Action<Pointer> callback) =>
-        (_entries, Handles) = ([.. _entries, (kinds, callback)], Handles | kinds);
+    public void Add(PointerEvent kinds, Action<Pointer> callback)
+    {
+        _entries = [.. _entries, (kinds, callback)];
+        Handles = Handles | kinds;
+    }
 
-    public void ClearListeners() => (_entries, Handles) = ([], 0);
+    public void ClearListeners()
+    {
+        _entries = [];
+        Handles = 0;
+    }
 
-    public void ClearListeners(PointerEvent kinds) =>
-        (_entries, Handles) = ([.. _entries.Select(entry => (entry.Kinds & ~kinds, entry.Callback))], Handles & ~kinds);
+    public void ClearListeners(PointerEvent kinds)
+    {
+        _entries = [.. _entries.Select(entry => (entry.Kinds & ~kinds, entry.Callback))];
+        Handles = Handles & ~kinds;
+    }
 
     public void OnPointer(PointerEvent kind, Pointer pointer)
     {

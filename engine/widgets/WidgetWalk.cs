@@ -21,13 +21,15 @@ internal sealed class WidgetWalk
 
     public void Collect(bool forPainting)
     {
-        (_forPainting, _arrivals) = (forPainting, 0);
+        _forPainting = forPainting;
+        _arrivals = 0;
         Items.Clear();
         Masks.Clear();
         foreach (var canvas in Canvas.Running)
             if (canvas.IsRoot) Enqueue(canvas, new Context(1, -1, null, default));
 
-        while (_waiting.TryDequeue(out var next, out _)) Visit(next.Canvas.SceneObject, next.Context, next.Canvas);
+        while (_waiting.TryDequeue(out var next, out _))
+            Visit(next.Canvas.SceneObject, next.Context, next.Canvas);
     }
 
     /// <summary>The topmost object that stops a pointer at a pixel of the window.</summary>
@@ -53,7 +55,11 @@ internal sealed class WidgetWalk
 
     private void Visit(SceneObject sceneObject, Context context, Canvas current)
     {
-        (Box? box, Graphic? graphic, Mask? mask, Control? control, WidgetGroup? group) = (null, null, null, null, null);
+        Box? box = null;
+        Graphic? graphic = null;
+        Mask? mask = null;
+        Control? control = null;
+        WidgetGroup? group = null;
         var stopsPointer = false;
         var components = sceneObject.Components;
         for (var i = 0; i < components.Count; i++)
@@ -80,7 +86,11 @@ internal sealed class WidgetWalk
         if (_forPainting ? opacity < Invisible : shown < 0.5f || group is { BlocksPointer: false }) return;
 
         var sheet = context.Sheet;
-        if (opacity < 1 && group is { FadesAsOne: true } && sheet.Group is null) (sheet, opacity) = (new(group, opacity), 1);
+        if (opacity < 1 && group is { FadesAsOne: true } && sheet.Group is null)
+        {
+            sheet = new(group, opacity);
+            opacity = 1;
+        }
 
         context = new Context(opacity, box.Masked ? context.Mask : -1, control ?? context.Control, context.Offset, sheet);
         if (_forPainting ? graphic is not null : stopsPointer) Items.Add((box, graphic, context));

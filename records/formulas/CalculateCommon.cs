@@ -5,7 +5,8 @@ namespace LanternDrift.Records;
 /// <summary>Maps the attributes of the roster onto the battle's value keys of the same name.</summary>
 public static class CalculateCommon
 {
-    private static readonly UnitAttribute[] _values = Namesakes(""), _rates = Namesakes("Rate");
+    private static readonly UnitAttribute[] _values = Namesakes("");
+    private static readonly UnitAttribute[] _rates = Namesakes("Rate");
 
     public static UnitAttribute ToUnitAttr(eBattleAttr attr) => (uint)attr < _values.Length ? _values[(int)attr] : default;
 

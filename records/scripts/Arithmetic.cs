@@ -6,7 +6,8 @@ public ref struct Arithmetic(string text, float a, float b, float c)
     // Keeps a mistyped table from overflowing the stack, which nothing could catch.
     private const int DeepestNesting = 64;
 
-    private int _at, _depth;
+    private int _at;
+    private int _depth;
 
     /// <exception cref="FormatException">The text is no expression.</exception>
     public static float Evaluate(string text, float a = 0, float b = 0, float c = 0)
@@ -49,7 +50,9 @@ public ref struct Arithmetic(string text, float a, float b, float c)
     private float Word()
     {
         var start = _at;
-        while (_at < text.Length && (char.IsAsciiLetterOrDigit(text[_at]) || text[_at] == '.')) _at++;
+        while (_at < text.Length && (char.IsAsciiLetterOrDigit(text[_at]) || text[_at] == '.'))
+            _at++;
+
         var word = text.AsSpan(start.._at);
         switch (word)
         {
@@ -74,7 +77,9 @@ public ref struct Arithmetic(string text, float a, float b, float c)
 
     private char Peek()
     {
-        while (_at < text.Length && char.IsWhiteSpace(text[_at])) _at++;
+        while (_at < text.Length && char.IsWhiteSpace(text[_at]))
+            _at++;
+
         return _at < text.Length ? text[_at] : '\0';
     }
 

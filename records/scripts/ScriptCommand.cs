@@ -17,7 +17,8 @@ public sealed record ScriptCommand(string Name, string[] Arguments)
         if (open < 1 || text[^1] != ')') throw new FormatException($"Expected Name(arguments), not \"{text}\".");
 
         List<string> arguments = [];
-        var (start, depth) = (open + 1, 0);
+        var start = open + 1;
+        var depth = 0;
         for (var at = start; at < text.Length - 1; at++)
         {
             depth += text[at] switch { '(' => 1, ')' => -1, _ => 0 };

@@ -15,7 +15,8 @@ public sealed record RecordField(string Name, FieldKind Kind, int Offset)
 /// <summary>What is known of a record structure: its table's name, its size and its fields.</summary>
 public sealed class RecordType
 {
-    private const string Prefix = "CDataset", Suffix = "Data";
+    private const string Prefix = "CDataset";
+    private const string Suffix = "Data";
 
     private static readonly Dictionary<Type, FieldKind> _kinds = new()
     {

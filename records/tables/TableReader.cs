@@ -20,14 +20,18 @@ public ref struct TableReader
     private readonly RecordType _type;
     private readonly string _file;
     private readonly ICollection<TableProblem> _problems;
-    private readonly ArrayBufferWriter<byte> _rows = new(), _list = new(), _text = new();
+    private readonly ArrayBufferWriter<byte> _rows = new();
+    private readonly ArrayBufferWriter<byte> _list = new();
+    private readonly ArrayBufferWriter<byte> _text = new();
     private readonly HashSet<string> _keys = [];
     private readonly List<(string Field, string Reason)> _faults = [];
     private Utf8JsonReader _json;
 
     private TableReader(RecordType type, string file, ReadOnlySpan<byte> utf8, ICollection<TableProblem> problems)
     {
-        (_type, _file, _problems) = (type, file, problems);
+        _type = type;
+        _file = file;
+        _problems = problems;
         _json = new Utf8JsonReader(utf8.StartsWith("\uFEFF"u8) ? utf8[3..] : utf8);
     }
 
@@ -73,7 +77,8 @@ public ref struct TableReader
             return;
         }
 
-        for (var number = 1; Next() != JsonTokenType.EndArray; number++) ReadRow(number);
+        for (var number = 1; Next() != JsonTokenType.EndArray; number++)
+            ReadRow(number);
 
         // Throws when something follows the list.
         _json.Read();

@@ -35,7 +35,10 @@ internal sealed class AccountService : IDisposable
 
     public AccountService(ServerOptions options, ServerLog log, Func<bool> isDown)
     {
-        (_signatures, _clock, _log, _isDown) = (new RequestSignatures(options.Keys), options.Clock, log, isDown);
+        _signatures = new RequestSignatures(options.Keys);
+        _clock = options.Clock;
+        _log = log;
+        _isDown = isDown;
         _listener = Listen(options.HttpPort);
         Address = _listener.Prefixes.Single().TrimEnd('/');
         _ = Task.Run(Serve);
@@ -79,7 +82,9 @@ internal sealed class AccountService : IDisposable
 
     private static void Send(HttpListenerResponse response, HttpStatusCode status, string contentType, string body)
     {
-        (response.StatusCode, response.ContentType, response.KeepAlive) = ((int)status, contentType, false);
+        response.StatusCode = (int)status;
+        response.ContentType = contentType;
+        response.KeepAlive = false;
         response.Close(Encoding.UTF8.GetBytes(body), willBlock: true);
     }
 
@@ -123,7 +128,9 @@ internal sealed class AccountService : IDisposable
 
     private async Task<(HttpStatusCode Status, JsonObject? Data)> Decide(HttpListenerRequest request)
     {
-        var (method, path, headers) = (request.HttpMethod, request.Url!.AbsolutePath, request.Headers);
+        var method = request.HttpMethod;
+        var path = request.Url!.AbsolutePath;
+        var headers = request.Headers;
         if (_isDown()) return (HttpStatusCode.ServiceUnavailable, null);
         if ((method, path) is not (("GET", GuestPath) or ("POST", SurveyPath))) return (HttpStatusCode.NotFound, null);
 

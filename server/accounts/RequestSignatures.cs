@@ -34,8 +34,11 @@ internal sealed partial class RequestSignatures(ServerKeys keys)
         var escaping = headers["X-Ver"] == EscapingVersion;
         var signed = new SortedDictionary<string, string>(StringComparer.Ordinal);
         signed["Resource"] = Value(path.Replace("/client/", ""));
-        foreach (var name in _serviceHeaders) signed[name] = Value(headers[name] ?? "");
-        foreach (var (name, value) in fields) signed[name] = Uri.EscapeDataString(value);
+        foreach (var name in _serviceHeaders)
+            signed[name] = Value(headers[name] ?? "");
+
+        foreach (var (name, value) in fields)
+            signed[name] = Uri.EscapeDataString(value);
 
         return Secret.Matches(headers["X-Sign"] ?? "", Sign(string.Join('&', signed.Select(pair => $"{pair.Key}={pair.Value}"))));
 

@@ -127,6 +127,7 @@ public sealed class ServerFaults
 
     private void ToAll(Action<Connection> action) => _listener.Exclusively(() =>
     {
-        foreach (var connection in _listener.Connections) action(connection);
+        foreach (var connection in _listener.Connections)
+            action(connection);
     });
 }

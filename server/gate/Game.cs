@@ -74,7 +74,9 @@ internal sealed class Game
 
     private Tables Checked(Tables tables)
     {
-        foreach (var problem in tables.Problems) _log.Warn($"table refused: {problem}");
+        foreach (var problem in tables.Problems)
+            _log.Warn($"table refused: {problem}");
+
         foreach (var id in TaskConditions.TasksThatCannotAdvance(tables))
             _log.Warn($"task {id} has a condition that nothing counts");
         return tables;

@@ -50,7 +50,8 @@ internal static class Pushes
                 yield return new ItemUpdate_PC { Item = stack.ToMessage() };
         }
 
-        foreach (var guid in old.Keys) yield return new ItemDel_PC { ItemGuid = guid };
+        foreach (var guid in old.Keys)
+            yield return new ItemDel_PC { ItemGuid = guid };
     }
 
     private static IEnumerable<IMessage> Tasks(SavedPlayer before, Turn turn)

@@ -34,6 +34,7 @@ internal sealed class Routes
     /// <summary>For requests that the client knows how to send, but no screen does.</summary>
     public void Refuse(params ReadOnlySpan<eMsgID> ids)
     {
-        foreach (var id in ids) _handlers.Add(id, (_, _) => throw new Refusal(eErrCode_Fail));
+        foreach (var id in ids)
+            _handlers.Add(id, (_, _) => throw new Refusal(eErrCode_Fail));
     }
 }

@@ -30,7 +30,9 @@ internal sealed class Turn(SavedPlayer player, Tables tables, ServerOptions opti
         where TReply : IMessage
     {
         var parts = entries.Chunk(perPacket).DefaultIfEmpty([]).ToList();
-        for (var i = 0; i < parts.Count - 1; i++) Extras.Add(packet(parts[i], i == 0, false));
+        for (var i = 0; i < parts.Count - 1; i++)
+            Extras.Add(packet(parts[i], i == 0, false));
+
         return packet(parts[^1], parts.Count == 1, true);
     }
 }

@@ -88,7 +88,8 @@ internal static class ActorHandlers
         if (turn.Player.WearerOf(weapon.Guid) is { } other && other.Guid != actor.Guid)
         {
             other.WeaponGuid = actor.WeaponGuid;
-            (reply.Guid2, reply.ToWeaponGuid2) = (other.Guid, other.WeaponGuid);
+            reply.Guid2 = other.Guid;
+            reply.ToWeaponGuid2 = other.WeaponGuid;
         }
 
         actor.WeaponGuid = weapon.Guid;

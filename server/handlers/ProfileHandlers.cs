@@ -3,7 +3,8 @@ namespace LanternDrift.Server;
 /// <summary>The last steps of a login, and the player's own record: attributes, energy, name, tutorials, unlocks.</summary>
 internal static class ProfileHandlers
 {
-    private const int MinNameBytes = 6, MaxNameBytes = 18;
+    private const int MinNameBytes = 6;
+    private const int MaxNameBytes = 18;
     private const int UsualRenameCost = 50;
 
     public static void AddTo(Routes routes)
@@ -47,7 +48,8 @@ internal static class ProfileHandlers
 
     private static ChangePlayerName_SC Rename(Turn turn, ChangePlayerName_CS request)
     {
-        var (player, name) = (turn.Player, request.ChangeName);
+        var player = turn.Player;
+        var name = request.ChangeName;
         Refusal.Unless(Names.Fits(name, MinNameBytes, MaxNameBytes), eErrCode_Name_Len_error);
         Refusal.Unless(Names.IsPrintable(name) && Names.ShowsSomething(name), eErrCode_Invalid_Name);
         if (player.Renames > 0) turn.Pay(AttributeIds.Jewel, turn.Variable(eVarIntKey.ChangeNameCost, UsualRenameCost));
@@ -60,7 +62,8 @@ internal static class ProfileHandlers
 
     private static SetGuide_SC SetGuide(Turn turn, SetGuide_CS request)
     {
-        (turn.Player.Guide1, turn.Player.Guide2) = (request.Guide1, request.Guide2);
+        turn.Player.Guide1 = request.Guide1;
+        turn.Player.Guide2 = request.Guide2;
         return new SetGuide_SC { Result = eErrCode_Success, Guide1 = request.Guide1, Guide2 = request.Guide2 };
     }
 

@@ -91,7 +91,8 @@ internal static class StageHandlers
         run.Started = (int)request.OrderId;
         var section = turn.StartedSection(run);
         turn.Pay(section.CostItem, section.CostCount, eErrCode_Stage_EnterCostNotEnough);
-        (block.LastTeamId, block.LastCompletion) = (run.Team.Id, null);
+        block.LastTeamId = run.Team.Id;
+        block.LastCompletion = null;
         return StartReply(request.BlockId, section.ID, run);
     }
 

@@ -43,7 +43,8 @@ internal static class WeaponHandlers
 
     private static Weapon_Evolution_SC Evolve(Turn turn, Weapon_Evolution_CS request)
     {
-        var (weapon, material) = (Owned(turn, request.Guid), Owned(turn, request.GuidDelete));
+        var weapon = Owned(turn, request.Guid);
+        var material = Owned(turn, request.GuidDelete);
         Refusal.Unless(material.Guid != weapon.Guid, eErrCode_Weapon_SelfInvalid);
         Refusal.Unless(material.BaseId == weapon.BaseId, eErrCode_Weapon_ItemError);
         Refusal.Unless(weapon.Evolution < RowOf(turn, weapon).EvolutionSkill.Count, eErrCode_Weapon_LvTop);

@@ -3,7 +3,8 @@ namespace LanternDrift.Server;
 /// <summary>Days, weeks and the rounds of activities. A clock that is set back a little starts none of them anew.</summary>
 internal static class Calendar
 {
-    private const long DaySeconds = TimeSpan.SecondsPerDay, WeekSeconds = 7 * DaySeconds;
+    private const long DaySeconds = TimeSpan.SecondsPerDay;
+    private const long WeekSeconds = 7 * DaySeconds;
 
     /// <summary>Unix time begins on a Thursday.</summary>
     private const long FirstMonday = 4 * DaySeconds;

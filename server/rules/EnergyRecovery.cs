@@ -8,7 +8,9 @@ internal static class EnergyRecovery
     public static void RecoverEnergy(this Turn turn)
     {
         var player = turn.Player;
-        var (energy, max, step) = (player.Amount(AttributeIds.Energy), Maximum(turn), StepSeconds(turn));
+        var energy = player.Amount(AttributeIds.Energy);
+        var max = Maximum(turn);
+        var step = StepSeconds(turn);
         if (energy < max)
         {
             // A step that seems to begin in the future means that the clock was set back.

@@ -30,7 +30,9 @@ internal static class Growth
 
         Refusal.Unless(CanRise(), whenAtTop);
         experience += owned.Experience;
-        for (; CanRise() && needAt(owned.Level) is { } need && experience >= need; owned.Level++) experience -= need;
+        for (; CanRise() && needAt(owned.Level) is { } need && experience >= need; owned.Level++)
+            experience -= need;
+
         owned.Experience = CanRise() ? (uint)experience : 0;
     }
 

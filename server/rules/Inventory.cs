@@ -28,7 +28,8 @@ internal static class Inventory
 
     public static void Pay(this Turn turn, SVecI itemIds, SVecI amounts)
     {
-        foreach (var cost in Pairs(itemIds, amounts)) turn.Pay(cost.ItemId, cost.Amount);
+        foreach (var cost in Pairs(itemIds, amounts))
+            turn.Pay(cost.ItemId, cost.Amount);
     }
 
     /// <summary>A table's parallel lists of item ids and amounts.</summary>
@@ -56,7 +57,8 @@ internal static class Inventory
             case eItemTransformType.Weapon:
                 var weaponId = (uint)row.TransformItem[0];
                 var isNew = reward.IsNew && !player.Weapons.Exists(weapon => weapon.BaseId == weaponId);
-                for (var i = 0; i < amount; i++) turn.AddWeapon(weaponId);
+                for (var i = 0; i < amount; i++)
+                    turn.AddWeapon(weaponId);
                 return reward with { IsNew = isNew };
             default:
                 var heldAs = itemId == AttributeIds.Jewel ? AttributeIds.Diamond : itemId;

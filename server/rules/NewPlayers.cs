@@ -21,7 +21,8 @@ internal static class NewPlayers
             if (turn.Player.TeamOf(id) is null) turn.Player.Teams.Add(new SavedTeam { Id = id });
 
         if (turn.Player.Actors.Count == 0)
-            foreach (var row in turn.Tables.All<CDatasetPlayer_defaultData>()) GiveDefault(turn, row);
+            foreach (var row in turn.Tables.All<CDatasetPlayer_defaultData>())
+                GiveDefault(turn, row);
     }
 
     /// <summary>A first state's times move with its creation, and its day, week and rounds are the running ones.</summary>
@@ -30,9 +31,15 @@ internal static class NewPlayers
         var player = turn.Player;
         var shift = turn.Now - player.Created;
         player.Created = turn.Now;
-        foreach (var owned in player.Actors.Concat<SavedGrowth>(player.Weapons)) owned.Time += shift;
-        foreach (var stack in player.Bag) stack.Time += shift;
-        foreach (var mail in player.Mail) mail.Time += shift;
+        foreach (var owned in player.Actors.Concat<SavedGrowth>(player.Weapons))
+            owned.Time += shift;
+
+        foreach (var stack in player.Bag)
+            stack.Time += shift;
+
+        foreach (var mail in player.Mail)
+            mail.Time += shift;
+
         player.Pulls = player.Pulls.ConvertAll(pull => pull with { Time = pull.Time + shift });
         player.Day = turn.Today() with { Deeds = player.Day.Deeds };
         player.Week = turn.ThisWeek() with { Deeds = player.Week.Deeds };
@@ -53,7 +60,8 @@ internal static class NewPlayers
                 if (row.TargetNum > 0) turn.Player.TeamOf(GlobalDefine.TeamIdMin)!.Seats[row.TargetNum - 1] = (uint)row.TargetID;
                 break;
             case DefaultKind.Weapon:
-                for (var i = 0; i < row.TargetNum; i++) turn.AddWeapon((uint)row.TargetID);
+                for (var i = 0; i < row.TargetNum; i++)
+                    turn.AddWeapon((uint)row.TargetID);
                 break;
             default:
                 throw new InvalidDataException($"Row {row.ID} of player_default has the unknown type {row.Type}.");

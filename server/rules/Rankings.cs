@@ -53,7 +53,9 @@ internal static class Rankings
             Level = (uint)player.Amount(AttributeIds.Level),
             Score = (uint)round.Score,
         });
-        for (var i = 0; i < ranking.Count; i++) ranking[i].Rank = (uint)i + 1;
+        for (var i = 0; i < ranking.Count; i++)
+            ranking[i].Rank = (uint)i + 1;
+
         return ranking;
     }
 

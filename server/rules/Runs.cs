@@ -43,7 +43,9 @@ internal static class Runs
 
     public static SavedCompletion WinStartedNode(this Turn turn, int blockId, SavedBlock block, SavedRun run, uint enemies)
     {
-        var (stage, section, order) = (turn.Tables.Get<CDatasetStageData>(run.StageId), turn.StartedSection(run), run.Started);
+        var stage = turn.Tables.Get<CDatasetStageData>(run.StageId);
+        var section = turn.StartedSection(run);
+        var order = run.Started;
         run.Passed.Add(order);
         run.Started = 0;
         turn.Count(Deed.SectionWon, section.ID);

@@ -28,7 +28,8 @@ internal static class TaskBoard
         tasks.RemoveAll(task => turn.PeriodOf(turn.TypeOf(task)) is null);
         foreach (var row in turn.Tables.All<CDatasetTaskData>())
         {
-            var (value, count) = (row.ConditionValue.ElementAtOrDefault(0), row.ConditionCount.ElementAtOrDefault(0));
+            var value = row.ConditionValue.ElementAtOrDefault(0);
+            var count = row.ConditionCount.ElementAtOrDefault(0);
             if (turn.PeriodOf((eTaskType)row.Type) is { } period && FindOrHandOut(turn, tasks, row.ID, row.Unlock) is { } task)
                 Advance(turn, task, row.ConditionType, value, count, period);
         }

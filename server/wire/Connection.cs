@@ -74,7 +74,8 @@ internal sealed class Connection
 
         _bytesSent += sent;
         _unsent.RemoveRange(0, sent);
-        for (; _unsentFrameEnds.TryPeek(out var end) && end <= _bytesSent; _framesSent++) _unsentFrameEnds.Dequeue();
+        for (; _unsentFrameEnds.TryPeek(out var end) && end <= _bytesSent; _framesSent++)
+            _unsentFrameEnds.Dequeue();
 
         if (error is not (SocketError.Success or SocketError.WouldBlock))
         {

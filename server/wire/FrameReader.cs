@@ -15,7 +15,8 @@ internal sealed class FrameReader
         if (_start > 0)
         {
             _buffer.AsSpan(_start.._end).CopyTo(_buffer);
-            (_start, _end) = (0, _end - _start);
+            _end -= _start;
+            _start = 0;
         }
 
         return _buffer.AsSpan(_end);

@@ -44,7 +44,8 @@ internal sealed class Listener : IDisposable
         lock (_lock)
         {
             action();
-            foreach (var connection in _connections) connection.Flush(BytesPerWrite);
+            foreach (var connection in _connections)
+                connection.Flush(BytesPerWrite);
         }
     }
 
@@ -96,7 +97,8 @@ internal sealed class Listener : IDisposable
 
     private void Serve(Action<Connection, Frame> receive, Action<Connection> forget)
     {
-        List<Socket> readable = [_socket], writable = [];
+        List<Socket> readable = [_socket];
+        List<Socket> writable = [];
         while (true)
         {
             Socket.Select(readable, writable, null, _tickInterval);
@@ -113,7 +115,9 @@ internal sealed class Listener : IDisposable
                     connection.Socket.Dispose();
                 }
 
-                foreach (var connection in _connections) connection.Flush(BytesPerWrite);
+                foreach (var connection in _connections)
+                    connection.Flush(BytesPerWrite);
+
                 readable = [_socket, .. _connections.Where(c => c.WantsToRead).Select(c => c.Socket)];
                 writable = [.. _connections.Where(c => c.WantsToWrite).Select(c => c.Socket)];
                 Monitor.PulseAll(_lock);

@@ -53,7 +53,8 @@ internal sealed class ContentFiles
         void Gather(TemplateElement element)
         {
             if (!elements.Add(element)) return;
-            foreach (var next in element.Children.Concat(LayersUnder(element))) Gather(next);
+            foreach (var next in element.Children.Concat(LayersUnder(element)))
+                Gather(next);
         }
     }
 
@@ -80,7 +81,8 @@ internal sealed class ContentFiles
     // Only the first fault of a file is told: a torn one would fail at each of its addresses.
     private static void ReadPictures(IEnumerable<CatalogEntry> entries, byte[] bytes) => Log.Guarded(() =>
     {
-        foreach (var entry in entries) Picture.Read(new AssetFile(entry.Address, entry.File.Path, entry.Fragment, bytes));
+        foreach (var entry in entries)
+            Picture.Read(new AssetFile(entry.Address, entry.File.Path, entry.Fragment, bytes));
     });
 
     private IEnumerable<TemplateElement> LayersUnder(TemplateElement element)

@@ -8,7 +8,8 @@ if (args is not ([] or ["--unnamed"]))
 
 var review = new Review("content", AwaitedList.Read("."));
 var findings = Checker.Check(review);
-foreach (var finding in findings) Console.WriteLine(finding);
+foreach (var finding in findings)
+    Console.WriteLine(finding);
 
 var unnamed = Checker.Unnamed(review);
 if (args is not []) Console.WriteLine(string.Join('\n', unnamed));

@@ -8,9 +8,11 @@ namespace LanternDrift.Workshop;
 /// </summary>
 internal static class Costs
 {
-    private const int Rope = 2101, Key = 2102;
+    private const int Rope = 2101;
+    private const int Key = 2102;
 
-    private static readonly int[] _actorRankLevels = [20, 40, 60, 70, 80], _weaponRankLevels = [40, 50, 60, 70, 80];
+    private static readonly int[] _actorRankLevels = [20, 40, 60, 70, 80];
+    private static readonly int[] _weaponRankLevels = [40, 50, 60, 70, 80];
     private static readonly (int Grade, int Count)[] _rankMaterial = [(1, 3), (2, 3), (2, 8), (3, 3), (3, 6)];
 
     /// <summary>By skill level: the rank that opens it, and the material for leaving it.</summary>

@@ -4,8 +4,12 @@ namespace LanternDrift.Workshop;
 internal static class Levels
 {
     private const int Curve = 1;
-    private const int TopGrowth = 90, TopMob = 100, TopPlayer = 50, TopBattle = 30;
-    private const int Energy = 1001, Diamond = 1003;
+    private const int TopGrowth = 90;
+    private const int TopMob = 100;
+    private const int TopPlayer = 50;
+    private const int TopBattle = 30;
+    private const int Energy = 1001;
+    private const int Diamond = 1003;
 
     public static IEnumerable<CDatasetActor_lvData> Actor() => UpTo(TopGrowth).Select(level => new CDatasetActor_lvData
     {

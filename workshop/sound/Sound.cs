@@ -18,7 +18,8 @@ public sealed class Sound
     public static List<Sound> ReadAll(string file)
     {
         List<Sound> sounds = [];
-        double loud = -24, longest = 10;
+        double loud = -24;
+        double longest = 10;
         foreach (Line line in Line.Of(file))
         {
             string[] words = line.Words;
@@ -27,7 +28,8 @@ public sealed class Sound
             if (words[0] == "group")
             {
                 var settings = new Settings(line, words[2..]);
-                (loud, longest) = (settings.Take("loud", -24), settings.Take("longest", 10));
+                loud = settings.Take("loud", -24);
+                longest = settings.Take("longest", 10);
                 settings.RefuseRest();
             }
             else if (words[0] is "sound" or "loop")
@@ -66,7 +68,8 @@ public sealed class Sound
     public float[][] Render()
     {
         var sound = new float[(int)(Longest * Instrument.Rate)];
-        int seed = Performance.Seed(Name), end = 0;
+        int seed = Performance.Seed(Name);
+        int end = 0;
         for (int n = 0; n < Layers.Count; n++)
         {
             Layer layer = Layers[n];
@@ -89,7 +92,8 @@ public sealed class Sound
     private void AddRoom(float[] sound)
     {
         float[] send = [.. sound.Select(sample => (float)(sample * Room))];
-        float[] left = new float[sound.Length], right = new float[sound.Length];
+        float[] left = new float[sound.Length];
+        float[] right = new float[sound.Length];
         new Room(1.1).Answer(send, send, left, right);
         for (int i = 0; i < sound.Length; i++)
             sound[i] += 0.7f * (left[i] + right[i]);

@@ -39,7 +39,8 @@ public sealed partial class AudioManager
     private static void ChangeMusic(AudioObject next, float fadeIn, float fadeOut)
     {
         StopBGM(fadeOut);
-        (PreviousBGM, CurrentBGM) = (CurrentBGM, next);
+        PreviousBGM = CurrentBGM;
+        CurrentBGM = next;
         next.Play(fadeIn);
     }
 

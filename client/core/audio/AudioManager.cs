@@ -41,8 +41,11 @@ public sealed partial class AudioManager : Component
         if (audioConfig.IsNull()) return;
         ArgumentOutOfRangeException.ThrowIfLessThan(audioConfig.AudioObjMaxSize, 1);
 
-        (Config, _maxIdle, _createdCount) = (audioConfig, audioConfig.AudioObjMaxSize, 0);
-        while (_idlePlayers.TryPop(out var idle)) idle.SceneObject.Destroy();
+        Config = audioConfig;
+        _maxIdle = audioConfig.AudioObjMaxSize;
+        _createdCount = 0;
+        while (_idlePlayers.TryPop(out var idle))
+            idle.SceneObject.Destroy();
     }
 
     /// <summary>A player with the template's settings and tracks. Give it back with <see cref="RecycleAudioObject"/>.</summary>
@@ -87,14 +90,18 @@ public sealed partial class AudioManager : Component
         Mixer.OutputChanged -= ResumeMusic;
         RecyclePoolParent.Destroy();
         ActiveAudioObjParent.Destroy();
-        (Instance, CurrentBGM, PreviousBGM) = (null, null, null);
+        Instance = null;
+        CurrentBGM = null;
+        PreviousBGM = null;
     }
 
     [RunHook(RunMoment.AfterQuit)]
     private static void Forget()
     {
         _volumeDict.Clear();
-        (Config, MinVolumeDB, MaxVolumeDB) = (null, Mixer.SilentLevel, 0);
+        Config = null;
+        MinVolumeDB = Mixer.SilentLevel;
+        MaxVolumeDB = 0;
     }
 
     private SceneObject Holder(ref SceneObject? holder, string name) =>
@@ -103,7 +110,9 @@ public sealed partial class AudioManager : Component
     private AudioObject TakePlayer(AudioObjectData data)
     {
         AudioObject? player = null;
-        while (player.IsNull() && _idlePlayers.Count > 0) player = _idlePlayers.Pop();
+        while (player.IsNull() && _idlePlayers.Count > 0)
+            player = _idlePlayers.Pop();
+
         if (player.IsNull()) player = new SceneObject($"AudioObject_{_createdCount++}").Add<AudioObject>();
 
         player.SceneObject.SetParent(ActiveAudioObjParent);

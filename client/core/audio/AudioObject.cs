@@ -60,7 +60,9 @@ public sealed class AudioObject : Component
     public bool PlaySimultaneously()
     {
         var started = false;
-        for (var i = 0; i < Tracks.Count; i++) started |= PlayTrack(i);
+        for (var i = 0; i < Tracks.Count; i++)
+            started |= PlayTrack(i);
+
         return started;
     }
 
@@ -142,7 +144,8 @@ public sealed class AudioObject : Component
     /// <summary>Ends what would never end by itself. The rest rings out, like the tap that closes a screen.</summary>
     internal void StopEndlessSounds()
     {
-        foreach (var source in Sources.Where(source => source.Loop || IsPaused)) source.Stop();
+        foreach (var source in Sources.Where(source => source.Loop || IsPaused))
+            source.Stop();
     }
 
     protected override void OnCreate() => Reset();
@@ -154,7 +157,10 @@ public sealed class AudioObject : Component
 
     private void ResetData()
     {
-        (_coverClipData, IsPaused, _curPlayListIndex, CurTrack) = (null, false, -1, -1);
+        _coverClipData = null;
+        IsPaused = false;
+        _curPlayListIndex = -1;
+        CurTrack = -1;
         _playList.Clear();
         _playList.AddRange(Enumerable.Range(0, Tracks.Count));
     }
@@ -165,7 +171,12 @@ public sealed class AudioObject : Component
         {
             var needed = i == 0 || !Data.IsSingleAudioSource;
             if (needed) Tracks[i].Source ??= SpareSource();
-            if (Tracks[i].Source is { } source) (source.PlayOnEnable, source.Loop, source.Enabled) = (false, false, needed);
+            if (Tracks[i].Source is { } source)
+            {
+                source.PlayOnEnable = false;
+                source.Loop = false;
+                source.Enabled = needed;
+            }
         }
     }
 
@@ -175,7 +186,9 @@ public sealed class AudioObject : Component
     private void SetupAudioSource(SoundSource source, SoundClip clip, AudioPlayConfig config, int loopCount)
     {
         source.Group = AudioManager.Config?.GroupOf(config.OutputGroupType) ?? SoundGroup.None;
-        (source.Clip, source.Loop, source.Priority) = (clip, loopCount == 0, config.Priority);
+        source.Clip = clip;
+        source.Loop = loopCount == 0;
+        source.Priority = config.Priority;
         source.Volume = _fullVolumes[source] = config.DrawVolume();
         source.Pitch = config.DrawPitch();
     }
@@ -199,10 +212,13 @@ public sealed class AudioObject : Component
         {
             elapsed += Time.Delta;
             var level = float.Lerp(from, to, Math.Min(elapsed / duration, 1));
-            foreach (var (source, volume) in faded) source.Volume = level * volume;
+            foreach (var (source, volume) in faded)
+                source.Volume = level * volume;
+
             yield return Wait.EndOfFrame;
         }
 
-        foreach (var (source, _) in faded) end?.Invoke(source);
+        foreach (var (source, _) in faded)
+            end?.Invoke(source);
     }
 }

@@ -24,9 +24,14 @@ public sealed class AudioObjectData
     public void SetData(AudioObjectData? objData)
     {
         if (objData is null) return;
-        (IsSingleAudioSource, Mute, PlayOnEnable) = (objData.IsSingleAudioSource, objData.Mute, objData.PlayOnEnable);
-        (LoopCount, RandomLoopCount, PlayMode) = (objData.LoopCount, objData.RandomLoopCount, objData.PlayMode);
-        (MinLoopCount, MaxLoopCount) = (objData.MinLoopCount, objData.MaxLoopCount);
+        IsSingleAudioSource = objData.IsSingleAudioSource;
+        Mute = objData.Mute;
+        PlayOnEnable = objData.PlayOnEnable;
+        LoopCount = objData.LoopCount;
+        RandomLoopCount = objData.RandomLoopCount;
+        PlayMode = objData.PlayMode;
+        MinLoopCount = objData.MinLoopCount;
+        MaxLoopCount = objData.MaxLoopCount;
         if (objData.ClipDatas.Count > 0) ClipDatas = objData.ClipDatas.ConvertAll(entry => entry.Clone());
     }
 }

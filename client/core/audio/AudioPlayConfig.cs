@@ -14,12 +14,21 @@ public sealed class AudioPlayConfig
     [Bound] public int LoopCount = 1;
 
     [Bound] public bool RandomLoopCount;
-    [Bound] public int MinLoopCount = 1, MaxLoopCount = 10;
+    [Bound] public int MinLoopCount = 1;
+    [Bound] public int MaxLoopCount = 10;
 
-    [Bound] public bool RandomDelay, RandomVolume, RandomPitch;
-    [Bound] public float Delay, MinDelay, MaxDelay = 1;
-    [Bound] public float Volume = 1, MinVolume = 0.4f, MaxVolume = 1;
-    [Bound] public float Pitch = 1, MinPitch = 0.8f, MaxPitch = 1.2f;
+    [Bound] public bool RandomDelay;
+    [Bound] public bool RandomVolume;
+    [Bound] public bool RandomPitch;
+    [Bound] public float Delay;
+    [Bound] public float MinDelay;
+    [Bound] public float MaxDelay = 1;
+    [Bound] public float Volume = 1;
+    [Bound] public float MinVolume = 0.4f;
+    [Bound] public float MaxVolume = 1;
+    [Bound] public float Pitch = 1;
+    [Bound] public float MinPitch = 0.8f;
+    [Bound] public float MaxPitch = 1.2f;
 
     /// <summary>A new configuration with what <see cref="SetConfig"/> takes over.</summary>
     public AudioPlayConfig Clone()
@@ -33,9 +42,16 @@ public sealed class AudioPlayConfig
     public void SetConfig(AudioPlayConfig? config)
     {
         if (config is null) return;
-        (OutputGroupType, PlayOneShot) = (config.OutputGroupType, config.PlayOneShot);
-        (Volume, RandomVolume, MinVolume, MaxVolume) = (config.Volume, config.RandomVolume, config.MinVolume, config.MaxVolume);
-        (Pitch, RandomPitch, MinPitch, MaxPitch) = (config.Pitch, config.RandomPitch, config.MinPitch, config.MaxPitch);
+        OutputGroupType = config.OutputGroupType;
+        PlayOneShot = config.PlayOneShot;
+        Volume = config.Volume;
+        RandomVolume = config.RandomVolume;
+        MinVolume = config.MinVolume;
+        MaxVolume = config.MaxVolume;
+        Pitch = config.Pitch;
+        RandomPitch = config.RandomPitch;
+        MinPitch = config.MinPitch;
+        MaxPitch = config.MaxPitch;
     }
 
     internal float DrawDelay() => RandomDelay ? Between(MinDelay, MaxDelay) : Delay;

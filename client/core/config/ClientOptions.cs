@@ -3,7 +3,9 @@ namespace LanternDrift.Client;
 /// <summary>The player's settings. They are read once in a run, and written on pause and by the settings screen.</summary>
 public sealed class ClientOptions
 {
-    public const int English = 10, ChineseSimplified = 40, ChineseTraditional = 41;
+    public const int English = 10;
+    public const int ChineseSimplified = 40;
+    public const int ChineseTraditional = 41;
 
     private const string Prefix = "ClientOption_";
 
@@ -14,7 +16,8 @@ public sealed class ClientOptions
     public eVibration _Vibration;
     public eAntialias _Antialias;
     public int _Language = English;
-    public float _MusicVolume = 1, _SoundVolume = 1;
+    public float _MusicVolume = 1;
+    public float _SoundVolume = 1;
     public eJoystick _Joystick;
 
     private bool _read;

@@ -3,7 +3,8 @@ namespace LanternDrift.Client;
 /// <summary>The login servers that a developer can choose from, and the last choice.</summary>
 public sealed class ServerConfig
 {
-    private const string KorrIdKey = "LastKorrId", ServerKey = "LastServer";
+    private const string KorrIdKey = "LastKorrId";
+    private const string ServerKey = "LastServer";
 
     [Bound] public bool _ForceDefaultServer = true;
     [Bound] private List<ServerData> _serverDatas = [];

@@ -2,7 +2,10 @@ namespace LanternDrift.Client;
 
 public static class VersionManager
 {
-    public const int Number1 = 0, Number2 = 6, Number3 = 2, Revision = 16405;
+    public const int Number1 = 0;
+    public const int Number2 = 6;
+    public const int Number3 = 2;
+    public const int Revision = 16405;
 
     public static bool IsDeveloperBuild =>
 #if DEBUG

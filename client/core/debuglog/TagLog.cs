@@ -145,5 +145,11 @@ public abstract class TagLog
     }
 
     [RunHook(RunMoment.AfterQuit)]
-    private static void Forget() => (EnableLog, TagLogFilter, OnChangeTagEvent, _LogIdx) = (true, TagEnum.all, null, 0);
+    private static void Forget()
+    {
+        EnableLog = true;
+        TagLogFilter = TagEnum.all;
+        OnChangeTagEvent = null;
+        _LogIdx = 0;
+    }
 }

@@ -13,7 +13,9 @@ public sealed class DownloadManager
     private readonly LabelData[] _labelDatas =
         [new(_checkNewDownloadLabel[1], compress: true), new(_checkNewDownloadLabel[2], compress: false)];
 
-    private Action? _onTableFinish, _onSizeFinish, _onAllFinish;
+    private Action? _onTableFinish;
+    private Action? _onSizeFinish;
+    private Action? _onAllFinish;
     private Operation? _downloadHandle;
     private int _labelDatasIndex;
     private bool _firstInitial = true;
@@ -95,7 +97,10 @@ public sealed class DownloadManager
     /// <summary>Abandons the run and closes the gate. The next one looks for a newer catalog first.</summary>
     public void ResetStatus()
     {
-        (_Status, Failure, _labelDatasIndex, _begun) = (Status.Awake, null, 0, false);
+        _Status = Status.Awake;
+        Failure = null;
+        _labelDatasIndex = 0;
+        _begun = false;
         _run++;
         LoadFileManager._IsDownloadFinish = false;
         GameDataManager.ResetLoaded();
@@ -119,7 +124,9 @@ public sealed class DownloadManager
             return;
         }
 
-        foreach (var catalog in catalogs) Log.Info($"Catalog Result:{catalog}");
+        foreach (var catalog in catalogs)
+            Log.Info($"Catalog Result:{catalog}");
+
         After(Assets.Store.UpdateCatalogs(), _ => DelayAction.Add(1, InThisRun(DownloadTable)));
     });
 
@@ -157,7 +164,9 @@ public sealed class DownloadManager
 
     private void DownloadNextLabel()
     {
-        while (_labelDatasIndex < _labelDatas.Length && _labelDatas[_labelDatasIndex].size == 0) _labelDatasIndex++;
+        while (_labelDatasIndex < _labelDatas.Length && _labelDatas[_labelDatasIndex].size == 0)
+            _labelDatasIndex++;
+
         if (_labelDatasIndex == _labelDatas.Length)
         {
             Finish();

@@ -9,12 +9,18 @@ namespace LanternDrift.Client;
 public sealed class UIDownload : UIPanelBase
 {
     [Bound] public SceneObject? _destroyRoot;
-    [Bound] private Label _statusText = null!, _progressText = null!, _versionText = null!;
+    [Bound] private Label _statusText = null!;
+    [Bound] private Label _progressText = null!;
+    [Bound] private Label _versionText = null!;
     [Bound] private Slider _progressSlider = null!;
     [Bound] private SceneObject[] _loadingObj = [];
-    [Bound] private SceneObject _waitingSign = null!, _checkDownloadRoot = null!;
-    [Bound] private Label _checkDownloadTitle = null!, _checkDownloadText = null!, _checkDownloadDetail = null!;
-    [Bound] private Button _checkDownloadOK = null!, _checkDownloadCancel = null!;
+    [Bound] private SceneObject _waitingSign = null!;
+    [Bound] private SceneObject _checkDownloadRoot = null!;
+    [Bound] private Label _checkDownloadTitle = null!;
+    [Bound] private Label _checkDownloadText = null!;
+    [Bound] private Label _checkDownloadDetail = null!;
+    [Bound] private Button _checkDownloadOK = null!;
+    [Bound] private Button _checkDownloadCancel = null!;
     [Bound] private Button? _btnLog;
     [Bound] private WidgetGroup? _eventSystem;
 
@@ -89,7 +95,8 @@ public sealed class UIDownload : UIPanelBase
             _ => CheckingUpdates,
         }).ToString();
 
-        var (now, total) = (Downloads.GetDownloadNowSize(), Downloads.GetDownloadTotalSize());
+        var now = Downloads.GetDownloadNowSize();
+        var total = Downloads.GetDownloadTotalSize();
         var shown = Downloads._IsDownloading && total > 0;
         _waitingSign.Active = !shown;
         _progressText.SetActive(shown);
@@ -150,7 +157,9 @@ public sealed class UIDownload : UIPanelBase
 
     private void Ask(BuiltInText title, string text, string detail, BuiltInText okCaption, Action onOK)
     {
-        (_checkDownloadTitle.Text, _checkDownloadText.Text, _checkDownloadDetail.Text) = ($"{title}", text, detail);
+        _checkDownloadTitle.Text = $"{title}";
+        _checkDownloadText.Text = text;
+        _checkDownloadDetail.Text = detail;
         _checkDownloadOK.SceneObject.GetInChildren<Label>()!.Text = $"{okCaption}";
         _checkDownloadCancel.SceneObject.GetInChildren<Label>()!.Text = $"{Quit}";
         _eventSystem?.BlocksPointer = true;
@@ -167,6 +176,7 @@ public sealed class UIDownload : UIPanelBase
     private void ShowBox(bool shown)
     {
         _checkDownloadRoot.Active = shown;
-        foreach (var waiting in _loadingObj) waiting.Active = !shown;
+        foreach (var waiting in _loadingObj)
+            waiting.Active = !shown;
     }
 }

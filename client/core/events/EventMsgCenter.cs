@@ -19,7 +19,8 @@ public sealed class EventMsgCenter : Singleton<EventMsgCenter>
     {
         lock (m_lockObject)
         {
-            while (_delegates.TryDequeue(out var call)) Guarded(call);
+            while (_delegates.TryDequeue(out var call))
+                Guarded(call);
         }
     }
 

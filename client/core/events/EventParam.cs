@@ -32,7 +32,8 @@ public sealed class EventParam<T0, T1> : EventParamBase
 
     public static EventParam<T0, T1> Set(T0 p0, T1 p1)
     {
-        (Data.v0, Data.v1) = (p0, p1);
+        Data.v0 = p0;
+        Data.v1 = p1;
         return Data;
     }
 }
@@ -47,7 +48,9 @@ public sealed class EventParam<T0, T1, T2> : EventParamBase
 
     public static EventParam<T0, T1, T2> Set(T0 p0, T1 p1, T2 p2)
     {
-        (Data.v0, Data.v1, Data.v2) = (p0, p1, p2);
+        Data.v0 = p0;
+        Data.v1 = p1;
+        Data.v2 = p2;
         return Data;
     }
 }
@@ -63,7 +66,10 @@ public sealed class EventParam<T0, T1, T2, T3> : EventParamBase
 
     public static EventParam<T0, T1, T2, T3> Set(T0 p0, T1 p1, T2 p2, T3 p3)
     {
-        (Data.v0, Data.v1, Data.v2, Data.v3) = (p0, p1, p2, p3);
+        Data.v0 = p0;
+        Data.v1 = p1;
+        Data.v2 = p2;
+        Data.v3 = p3;
         return Data;
     }
 }

@@ -7,7 +7,8 @@ public static partial class ExtensionTools
     {
         if (callback is null || obj.IsNull()) return;
         if (includeParent) callback(obj);
-        for (var i = 0; i < obj.Children.Count; i++) obj.Children[i].ForEachChild(callback, includeParent: true);
+        for (var i = 0; i < obj.Children.Count; i++)
+            obj.Children[i].ForEachChild(callback, includeParent: true);
     }
 
     /// <summary>The same walk until the callback answers true. False when it has seen everything.</summary>

@@ -23,12 +23,14 @@ public static partial class ExtensionTools
     public static void ForEach<TKey, TValue>(
         this IReadOnlyDictionary<TKey, TValue> dataMap, Action<KeyValuePair<TKey, TValue>> callback)
     {
-        foreach (var entry in dataMap) callback(entry);
+        foreach (var entry in dataMap)
+            callback(entry);
     }
 
     public static void ForEach<T>(this T[]? array, Action<T, int> callback)
     {
-        for (var i = 0; i < array?.Length; i++) callback(array[i], i);
+        for (var i = 0; i < array?.Length; i++)
+            callback(array[i], i);
     }
 
     public static T? GetDataByCallback<T>(this IReadOnlyList<T>? array, Func<T, int, bool> callback) where T : class =>

@@ -9,7 +9,8 @@ namespace LanternDrift.Client;
 public sealed record PatchFile(string ClientVersion, Guid ModuleId, byte[] Payload)
 {
     private const byte Format = 1;
-    private const int SignatureLength = 64, GuidLength = 16;
+    private const int SignatureLength = 64;
+    private const int GuidLength = 16;
 
     private static ReadOnlySpan<byte> Mark => "LDPATCH"u8;
 

@@ -72,7 +72,9 @@ public static class Patcher
     [RunHook(RunMoment.AfterQuit)]
     private static void Undo()
     {
-        foreach (var (point, body) in _compiledBodies) point.SetValue(null, body);
+        foreach (var (point, body) in _compiledBodies)
+            point.SetValue(null, body);
+
         _compiledBodies.Clear();
     }
 }

@@ -14,7 +14,8 @@ public sealed class AutoAssetReleaseInstance : Component, IDisposable
 
     public void Setup(IAssetHandle handle, string? path)
     {
-        (_Handle, _Path) = (handle, path ?? "");
+        _Handle = handle;
+        _Path = path ?? "";
         if (_Path != "") _refCounters[_Path] = GetRefCount(_Path) + 1;
     }
 

@@ -2,7 +2,9 @@ namespace LanternDrift.Client;
 
 public static partial class LoadFileManager
 {
-    private const int _loadingMaxCountHigh = 10, _loadingMaxCountLow = 3, _memoryLimit = 1850;
+    private const int _loadingMaxCountHigh = 10;
+    private const int _loadingMaxCountLow = 3;
+    private const int _memoryLimit = 1850;
 
     /// <summary>The waiting requests by priority, highest first. A group stays when it is empty.</summary>
     private static readonly SortedList<int, Queue<Action>> _loadQueue =
@@ -23,7 +25,8 @@ public static partial class LoadFileManager
             _isDownloadFinish = value;
 
             // One start for each group, not for each request: so the patch is applied before the root object loads.
-            for (var starts = Math.Min(_loadQueue.Count, _loadingMaxCount) - _loadingCounter; starts > 0; starts--) DoNextQueue();
+            for (var starts = Math.Min(_loadQueue.Count, _loadingMaxCount) - _loadingCounter; starts > 0; starts--)
+                DoNextQueue();
         }
     }
 
@@ -43,7 +46,8 @@ public static partial class LoadFileManager
     {
         // A request may take its turn without starting a load whose end would call the next one.
         var started = StartOldest(lowestToo: true);
-        while (started && !IsLoading) started = StartOldest(lowestToo: false);
+        while (started && !IsLoading)
+            started = StartOldest(lowestToo: false);
     }
 
     private static bool StartOldest(bool lowestToo)
@@ -88,6 +92,9 @@ public static partial class LoadFileManager
     {
         _loadQueue.Clear();
         _asyncLoadScene.Clear();
-        (_loadingMaxCount, _loadingCounter, _isDownloadFinish, _initial) = (_loadingMaxCountLow, 0, false, false);
+        _loadingMaxCount = _loadingMaxCountLow;
+        _loadingCounter = 0;
+        _isDownloadFinish = false;
+        _initial = false;
     }
 }

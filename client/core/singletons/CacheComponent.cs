@@ -12,8 +12,12 @@ public class CacheComponent : Component
     public static CacheComponent Create(SceneObject? parent, string? name = null) =>
         (name is null ? new SceneObject(parent: parent) : new SceneObject(name, parent)).Add<CacheComponent>();
 
-    public static void RevertTransformState(SceneObject transform) =>
-        (transform.LocalPosition, transform.LocalRotation, transform.LocalScale) = (default, Quaternion.Identity, Vector3.One);
+    public static void RevertTransformState(SceneObject transform)
+    {
+        transform.LocalPosition = default;
+        transform.LocalRotation = Quaternion.Identity;
+        transform.LocalScale = Vector3.One;
+    }
 
     /// <summary>Where the target stands, seen from this object.</summary>
     public Vector3 getLocalPos(SceneObject target) => target == SceneObject ? Vector3.Zero : SceneObject.ToLocal(target.Position);

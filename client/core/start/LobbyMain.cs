@@ -3,11 +3,17 @@ namespace LanternDrift.Client;
 /// <summary>The start of the lobby scene: asks for the state of the world, then opens the hub.</summary>
 public sealed class LobbyMain : Component
 {
-    /// <summary>What the world screen reopens when the lobby next starts; 0 for nothing. A stage holds over a block.</summary>
-    public static int _OpenBlockID, _OpenStageID;
+    /// <summary>The block whose map reopens when the lobby next starts; 0 for none.</summary>
+    public static int _OpenBlockID;
 
-    private int _blockToReopen, _stageToReopen;
-    private bool _askedInThisSession, _wasRefused, _hubOpened;
+    /// <summary>The same for a stage, which holds over a block.</summary>
+    public static int _OpenStageID;
+
+    private int _blockToReopen;
+    private int _stageToReopen;
+    private bool _askedInThisSession;
+    private bool _wasRefused;
+    private bool _hubOpened;
 
     /// <summary>For a lobby whose scene or hub doesn't load. Only the downloads can bring what is missing.</summary>
     internal static void ReportDamage() =>
@@ -21,7 +27,10 @@ public sealed class LobbyMain : Component
 
         LoadFileManager._IsDownloadFinish = true;
         LogicWorld.Instance._StageStartSC = null;
-        (_blockToReopen, _stageToReopen, _OpenBlockID, _OpenStageID) = (_OpenBlockID, _OpenStageID, 0, 0);
+        _blockToReopen = _OpenBlockID;
+        _stageToReopen = _OpenStageID;
+        _OpenBlockID = 0;
+        _OpenStageID = 0;
         if (SDKManager.Instance?.TesselSDKProvider is { } account && account.IsAutoOpenAppSurvey()) account.RequestAppSurvey();
         AudioManager.PlayBGM(eBGMType.Lobby, fadeIn: 1, fadeOut: 0.5f);
         MainSystem.Instance?.UpdateBloom();
@@ -41,7 +50,11 @@ public sealed class LobbyMain : Component
     }
 
     [RunHook(RunMoment.AfterQuit)]
-    private static void Forget() => (_OpenBlockID, _OpenStageID) = (0, 0);
+    private static void Forget()
+    {
+        _OpenBlockID = 0;
+        _OpenStageID = 0;
+    }
 
     private void AskForWorld() => LogicWorld.Instance.Send_Stage_GetUnlockBlock_CS(() => AskForStory(0), OfferRetry);
 

@@ -16,11 +16,17 @@ public sealed partial class MainSystem
 
     private static bool _levelSuggested;
 
-    [Bound] public GroundShading _terrainMaterialHigh = GroundShading.Fine, _terrainMaterialLow = GroundShading.Simple;
+    [Bound] public GroundShading _terrainMaterialHigh = GroundShading.Fine;
+    [Bound] public GroundShading _terrainMaterialLow = GroundShading.Simple;
     [Bound] private Look _Volume = null!;
-    [Bound] private RenderQuality _URP_High = null!, _URP_Middle = null!, _URP_Low = null!;
-    [Bound] private LookProfile _PostProcess_High = null!, _PostProcess_Middle = null!, _PostProcess_Low = null!;
-    [Bound] private LookProfile _PostProcess_Night_High = null!, _PostProcess_Night_Middle = null!;
+    [Bound] private RenderQuality _URP_High = null!;
+    [Bound] private RenderQuality _URP_Middle = null!;
+    [Bound] private RenderQuality _URP_Low = null!;
+    [Bound] private LookProfile _PostProcess_High = null!;
+    [Bound] private LookProfile _PostProcess_Middle = null!;
+    [Bound] private LookProfile _PostProcess_Low = null!;
+    [Bound] private LookProfile _PostProcess_Night_High = null!;
+    [Bound] private LookProfile _PostProcess_Night_Middle = null!;
     [Bound] private LookProfile _PostProcess_Night_Low = null!;
 
     public enum eURP_LV { eHigh = 1, eMiddle, eLow }
@@ -76,7 +82,8 @@ public sealed partial class MainSystem
     public void UpdateBloom()
     {
         _Volume.Profile = GetVolumeProfile(Scenes.ActiveName.Contains("night", StringComparison.OrdinalIgnoreCase));
-        foreach (var look in Look.Running) look.Blooms = look == _Volume;
+        foreach (var look in Look.Running)
+            look.Blooms = look == _Volume;
     }
 
     /// <summary>A new target in the window's shape: so many lines high, times the rate, but no larger than the window.</summary>

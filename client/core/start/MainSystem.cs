@@ -43,7 +43,8 @@ public sealed partial class MainSystem : Component
         {
             UIManager.RemoveCanvas();
             Instance.SceneObject.Destroy();
-            (Instance, IsInit) = (null, false);
+            Instance = null;
+            IsInit = false;
         }
 
         FailedAddress = null;
@@ -98,5 +99,11 @@ public sealed partial class MainSystem : Component
     }
 
     [RunHook(RunMoment.AfterQuit)]
-    private static void Forget() => (_onLoadFinish, IsInit, FailedAddress, _levelSuggested) = (null, false, null, false);
+    private static void Forget()
+    {
+        _onLoadFinish = null;
+        IsInit = false;
+        FailedAddress = null;
+        _levelSuggested = false;
+    }
 }

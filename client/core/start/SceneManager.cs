@@ -14,7 +14,8 @@ public class SceneManager : Component
 
     public delegate void LoadSceneProgressChanged(float progress);
 
-    private event LoadSceneComplete? LoadSceneBeginEvent, LoadSceneCompleteEvent;
+    private event LoadSceneComplete? LoadSceneBeginEvent;
+    private event LoadSceneComplete? LoadSceneCompleteEvent;
 
     private event LoadSceneProgressChanged? SceneProgressChangedEvent;
 
@@ -37,7 +38,8 @@ public class SceneManager : Component
         if (IsLoading || (!forceEnter && path == loadScenePath)) return;
 
         var from = loadScenePath;
-        (loadScenePath, IsLoading) = (path, true);
+        loadScenePath = path;
+        IsLoading = true;
         OnLoadBegin();
 
         if (toLogin)

@@ -17,6 +17,9 @@ public static class ActionTool
 
     public static bool IsVisible(this WidgetGroup canvasGroup) => canvasGroup.Alpha > 0;
 
-    public static void SetVisible(this WidgetGroup canvasGroup, bool visible) =>
-        (canvasGroup.Alpha, canvasGroup.BlocksPointer) = (visible ? 1 : 0, visible);
+    public static void SetVisible(this WidgetGroup canvasGroup, bool visible)
+    {
+        canvasGroup.Alpha = visible ? 1 : 0;
+        canvasGroup.BlocksPointer = visible;
+    }
 }

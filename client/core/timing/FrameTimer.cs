@@ -24,8 +24,13 @@ public class FrameTimer(FrameTimer.Callback callBack, int frameCount, int loop =
         bStart = false;
     }
 
-    public void Reset(int frameCount, int loop, Callback callBack, object? para = null) =>
-        (mFrameCount, mLoop, mCallBack, mCallBackPara) = (frameCount, loop, callBack, para);
+    public void Reset(int frameCount, int loop, Callback callBack, object? para = null)
+    {
+        mFrameCount = frameCount;
+        mLoop = loop;
+        mCallBack = callBack;
+        mCallBackPara = para;
+    }
 
     public virtual void UpdateTimer()
     {

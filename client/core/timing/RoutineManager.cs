@@ -25,7 +25,9 @@ public sealed class RoutineManagerBehaviour : Component
 
     public void ClearStop()
     {
-        foreach (var routine in stopRoutines) routine.Stop();
+        foreach (var routine in stopRoutines)
+            routine.Stop();
+
         stopRoutines.Clear();
     }
 

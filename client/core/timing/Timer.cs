@@ -27,8 +27,13 @@ public class Timer(Timer.Callback callBack, float duration, int loop = 1, object
     }
 
     /// <summary>The duration holds for the present period only.</summary>
-    public void Reset(float duration, int loop, Callback callBack, object? para = null) =>
-        (mDuration, mLoop, mCallBack, mCallBackPara) = (duration, loop, callBack, para);
+    public void Reset(float duration, int loop, Callback callBack, object? para = null)
+    {
+        mDuration = duration;
+        mLoop = loop;
+        mCallBack = callBack;
+        mCallBackPara = para;
+    }
 
     public virtual void UpdateTimer()
     {

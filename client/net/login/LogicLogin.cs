@@ -61,7 +61,9 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
         }
 
         if (accountId != LoginInfo.korrid) _onLoginFinish = null;
-        (LoginInfo.loginIP, LoginInfo.korrid, LoginInfo.loginPort) = (ip, accountId, port.ToString());
+        LoginInfo.loginIP = ip;
+        LoginInfo.korrid = accountId;
+        LoginInfo.loginPort = port.ToString();
         ConnectToLoginServer();
     }
 
@@ -92,7 +94,8 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
     /// <summary>Whatever the step before was waiting for is off.</summary>
     private void Enter(Step step, IEnumerator? wait = null)
     {
-        (_step, _openQuestion) = (step, null);
+        _step = step;
+        _openQuestion = null;
         _wait?.Stop();
         _wait = wait is null ? null : RoutineManager.DoRoutine(wait);
     }
@@ -140,7 +143,9 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
     private void ProcesseAccountCheckSc(AccountCheck_SC reply)
     {
         if (!Awaits(reply, Step.AccountCheck)) return;
-        (_gateIP, _gatePort, _checkCode) = (reply.IpUrl is "" ? reply.Ip : reply.IpUrl, reply.Port.ToString(), reply.CheckCode);
+        _gateIP = reply.IpUrl is "" ? reply.Ip : reply.IpUrl;
+        _gatePort = reply.Port.ToString();
+        _checkCode = reply.CheckCode;
         LoginInfo.serverVersion = reply.ServerVersion;
         if (reply.Result != eErrCode.eErrCode_Success)
         {

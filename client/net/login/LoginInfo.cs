@@ -30,5 +30,11 @@ public static class LoginInfo
     public static string sessionKey => Settings.Get("login.session-key");
 
     [RunHook(RunMoment.AfterQuit)]
-    private static void Forget() => (korrid, _loginIP, _loginPort, serverVersion) = (0, null, null, 0);
+    private static void Forget()
+    {
+        korrid = 0;
+        _loginIP = null;
+        _loginPort = null;
+        serverVersion = 0;
+    }
 }

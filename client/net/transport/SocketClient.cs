@@ -181,7 +181,8 @@ public sealed class SocketClient(int guiid, ISocketEventDispatch dispatch) : INe
             }
 
             _localPort = ((IPEndPoint)socket.LocalEndPoint!).Port;
-            (_isConnect, _awaitsOutcome) = (true, false);
+            _isConnect = true;
+            _awaitsOutcome = false;
             Log.Info($"<color=#4A4AFF>Net: Socket ID：{guiid} connectd</color>");
             dispatch.PushSocketEvent(guiid, Protocal.OnConnect, $"Socket ID：{guiid} connectd");
             return _stream;

@@ -56,13 +56,16 @@ public sealed class SocketEventDispatch : ISocketEventDispatch
         lock (_lock) pass = _events.ToArray();
         if (pass.Length == 0) return;
 
-        foreach (var socketEvent in pass) Deliver(socketEvent);
+        foreach (var socketEvent in pass)
+            Deliver(socketEvent);
+
         lock (_lock) _events.RemoveRange(0, pass.Length);
     }
 
     private void Deliver(SocketEvent socketEvent)
     {
-        var (socketId, code) = (socketEvent.SockectID, (int)socketEvent.MsgType);
+        var socketId = socketEvent.SockectID;
+        var code = (int)socketEvent.MsgType;
         if (!_listeners.TryGetValue((socketId, socketEvent.MsgType), out var listener))
         {
             Log.Warn($"<color=#00857A> Socket Dispatch No EventListener Msg Sockect ID:{socketId} MsgType{code}</color>");

@@ -10,7 +10,11 @@ public sealed class TSLError
     private string? _suggestion;
     private TSLError? _underlyingError;
 
-    private TSLError(string? code, string situation) => (_code, _situation) = (code, situation);
+    private TSLError(string? code, string situation)
+    {
+        _code = code;
+        _situation = situation;
+    }
 
     public static TSLError Error(string? code, string? suggestion, string situation, TSLError? underlyingError = null) =>
         new(code, situation) { _suggestion = suggestion, _underlyingError = underlyingError };

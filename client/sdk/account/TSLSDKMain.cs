@@ -32,7 +32,11 @@ public static class TSLSDKMain
     }
 
     [RunHook(RunMoment.AfterQuit)]
-    private static void Forget() => (HasInit, SceneObject) = (false, null);
+    private static void Forget()
+    {
+        HasInit = false;
+        SceneObject = null;
+    }
 }
 
 /// <summary>The SDK's task pump, and a way onto the main thread for the game's reactions: one a frame.</summary>

@@ -90,7 +90,8 @@ public static class CustomEventHelper
         foreach (var choice in choices)
         {
             if (choice.ToActor == 0 || choice.SupportItem != supports || battle.ArsenalLevelOf(choice) is not { } level) continue;
-            (ids[slot], levels[slot]) = (choice.WeaponID, level);
+            ids[slot] = choice.WeaponID;
+            levels[slot] = level;
             if (++slot == ids.Length) break;
         }
 
@@ -99,7 +100,8 @@ public static class CustomEventHelper
 
     private static void AddNumbered<T>(CustomParams map, string name, T[] values)
     {
-        for (var i = 0; i < values.Length; i++) map.Add($"{name}{i + 1}", values[i]);
+        for (var i = 0; i < values.Length; i++)
+            map.Add($"{name}{i + 1}", values[i]);
     }
 
     [RunHook(RunMoment.AfterQuit)]

@@ -36,7 +36,8 @@ public sealed class APIGateway : IAPIGateway
 
     public APIGateway(Builder builder)
     {
-        (_baseUrl, _restAPIClient) = (builder.BaseUrlValue, builder.RestAPIClientValue);
+        _baseUrl = builder.BaseUrlValue;
+        _restAPIClient = builder.RestAPIClientValue;
         AddHTTPInterceptor(new KongAuthHeadersInterceptor(GetHeadersBuilder));
         AddHTTPInterceptor(new HTTPLogInterceptor());
     }
@@ -127,6 +128,7 @@ public sealed class HTTPLogInterceptor : HTTPInterceptor
 
     private static void Say(params ReadOnlySpan<string> lines)
     {
-        foreach (var line in lines) UniformLogger.Info(TAG_HTTP, line);
+        foreach (var line in lines)
+            UniformLogger.Info(TAG_HTTP, line);
     }
 }

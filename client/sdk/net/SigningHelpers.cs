@@ -17,7 +17,8 @@ public static class DictionaryExtend
     /// <summary>Adds or replaces. A replaced entry keeps its place.</summary>
     public static void AddAll(this TextMap dest, TextMap? src)
     {
-        foreach (var (key, value) in src ?? []) dest[key] = value;
+        foreach (var (key, value) in src ?? [])
+            dest[key] = value;
     }
 }
 
@@ -60,7 +61,9 @@ public static class HTTPParamsSignHelper
         }
 
         var sorted = new TextMap();
-        foreach (var key in keys) sorted.Add(key, map[key]);
+        foreach (var key in keys)
+            sorted.Add(key, map[key]);
+
         return sorted;
     }
 

@@ -19,7 +19,8 @@ public abstract class SimpleServiceClient
 {
     public const string TAG = "TesselServiceClient";
 
-    public const int SO_TIMEOUT_DEFAULT = 15000, CONNECTION_TIMEOUT_DEFAULT = 15000;
+    public const int SO_TIMEOUT_DEFAULT = 15000;
+    public const int CONNECTION_TIMEOUT_DEFAULT = 15000;
 
     private readonly APIGateway _apiGateway;
     private readonly HTTPRequestConfig _requestConfig;

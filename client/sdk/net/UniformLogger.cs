@@ -31,7 +31,8 @@ public static class UniformLogger
 
     private static void Write(Priority priority, string tag, string message, Exception? exception = null)
     {
-        foreach (var writer in _logWriters) writer.PrepareWrite(priority, tag, message, exception);
+        foreach (var writer in _logWriters)
+            writer.PrepareWrite(priority, tag, message, exception);
     }
 }
 

@@ -39,7 +39,9 @@ public sealed partial class DesktopNotifications : INotificationService
     public void CancelAll()
     {
         _waiting.Clear();
-        foreach (var answer in _shown) answer.ContinueWith(Close, TaskContinuationOptions.ExecuteSynchronously);
+        foreach (var answer in _shown)
+            answer.ContinueWith(Close, TaskContinuationOptions.ExecuteSynchronously);
+
         _shown.Clear();
     }
 

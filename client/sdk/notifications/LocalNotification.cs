@@ -50,7 +50,9 @@ public sealed class LocalNotification : Component
 {
     private const string Permission = "android.permission.POST_NOTIFICATIONS";
     private const string ChannelDescription = "Generic notifications";
-    private const string TitleKey = "ui_general_0", ReturnKey = "ad_03", EnergyKey = "ad_04";
+    private const string TitleKey = "ui_general_0";
+    private const string ReturnKey = "ad_03";
+    private const string EnergyKey = "ad_04";
 
     private static readonly string _channelName = "channel_QUEL";
 

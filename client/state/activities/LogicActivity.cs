@@ -21,7 +21,8 @@ public sealed class LogicActivity : LogicBase<LogicActivity>
     {
         Release();
         if (reply.IsFirst) DataMgr.Clear();
-        foreach (var activity in reply.Activities) DataMgr.AddByGuid(activity.Guid, activity);
+        foreach (var activity in reply.Activities)
+            DataMgr.AddByGuid(activity.Guid, activity);
     }
 
     [RegistProtoEvent(eMsgID.eMsg_NewActivity_PC)]

@@ -25,7 +25,8 @@ public sealed class LogicRank : LogicBase<LogicRank>
     {
         if (!Accepted(reply.ErrCode)) return;
         _activityRankData.TryAdd(reply.ActivityId, []);
-        foreach (var entry in reply.RankData) _activityRankData[reply.ActivityId][entry.Rank] = entry;
+        foreach (var entry in reply.RankData)
+            _activityRankData[reply.ActivityId][entry.Rank] = entry;
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Quel_GetMyRank_SC)]

@@ -34,7 +34,9 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
         foreach (var entries in (logs ?? []).GroupBy(log => log.Timestamp).OrderByDescending(entries => entries.Key))
         {
             var draw = new LotteryLogData(entries.First()) { PlayCount = entries.Last().PlayCount };
-            foreach (var entry in entries.Skip(1)) draw.AddRewards(entry);
+            foreach (var entry in entries.Skip(1))
+                draw.AddRewards(entry);
+
             draws.Add(draw);
         }
 

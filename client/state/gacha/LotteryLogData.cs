@@ -5,7 +5,8 @@ public sealed class LotteryLogData
 {
     public LotteryLogData(Quel_Lottery_Log log)
     {
-        (Data, PlayCount) = (log, log.PlayCount);
+        Data = log;
+        PlayCount = log.PlayCount;
         AddRewards(log);
     }
 

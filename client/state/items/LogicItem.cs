@@ -23,7 +23,8 @@ public sealed class LogicItem : LogicBase<LogicItem>
     {
         Release();
         if (reply.ErrCode != eErrCode.eErrCode_Success) return;
-        foreach (var stack in reply.Items) DataMgr.UpdateByGuid(stack.ItemGuid, stack);
+        foreach (var stack in reply.Items)
+            DataMgr.UpdateByGuid(stack.ItemGuid, stack);
     }
 
     [RegistProtoEvent(eMsgID.eMsg_ItemAdd_PC)]

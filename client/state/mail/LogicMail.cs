@@ -51,7 +51,8 @@ public sealed class LogicMail : LogicBase<LogicMail>
     [RegistProtoEvent(eMsgID.eMsg_MailList_SC)]
     private void ReceiveMailListSc(MailList_SC reply)
     {
-        foreach (var mail in reply.Mails) MailsByGuid[mail.Guid] = mail;
+        foreach (var mail in reply.Mails)
+            MailsByGuid[mail.Guid] = mail;
     }
 
     [RegistProtoEvent(eMsgID.eMsg_MailNew_PC)]
@@ -81,6 +82,7 @@ public sealed class LogicMail : LogicBase<LogicMail>
     [RegistProtoEvent(eMsgID.eMsg_MailRemove_SC)]
     private void ReceiveMailRemoveSc(MailRemove_SC reply)
     {
-        foreach (var guid in reply.MailGuid) MailsByGuid.Remove(guid);
+        foreach (var guid in reply.MailGuid)
+            MailsByGuid.Remove(guid);
     }
 }

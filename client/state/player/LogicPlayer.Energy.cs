@@ -48,7 +48,8 @@ public sealed partial class LogicPlayer
     private void ProcessGetEnergyInfoSc(GetEnergyInfo_SC reply)
     {
         if (ServerTime is not { } now) return;
-        (NextAutoRecoverTime, _maxEnergy) = (now + reply.NextAutoRecoverTime, reply.MaxEnergy);
+        NextAutoRecoverTime = now + reply.NextAutoRecoverTime;
+        _maxEnergy = reply.MaxEnergy;
 
         // Read here because the managers start before the tables are loaded.
         var interval = GameDataManager.GetVarInt(eVarIntKey.POWER_INCREASE_TIME);

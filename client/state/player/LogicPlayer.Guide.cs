@@ -8,7 +8,8 @@ public sealed partial class LogicPlayer
     /// <summary>The bit that marks the beginners' stage as completed.</summary>
     public const int _NoobStageGuideID = 100;
 
-    private const int GuideWords = 2, WordBits = 64;
+    private const int GuideWords = 2;
+    private const int WordBits = 64;
 
     /// <summary>Finished here, but not yet known to be on the server.</summary>
     private readonly HashSet<int> _unconfirmedGuides = [];
@@ -42,7 +43,9 @@ public sealed partial class LogicPlayer
     private void SetUnconfirmedBits()
     {
         BitArray64[] words = [GuideWord(0), GuideWord(1)];
-        foreach (var id in _unconfirmedGuides) words[id / WordBits].SetBit(id % WordBits);
+        foreach (var id in _unconfirmedGuides)
+            words[id / WordBits].SetBit(id % WordBits);
+
         StoreGuide(words[0].Bits, words[1].Bits);
     }
 
@@ -66,7 +69,10 @@ public sealed partial class LogicPlayer
     private void StoreGuide(ulong first, ulong second)
     {
         if (PlayerInfo?.Guide is not { } guide) return;
-        while (guide.Count < GuideWords) guide.Add(0);
-        (guide[0], guide[1]) = (first, second);
+        while (guide.Count < GuideWords)
+            guide.Add(0);
+
+        guide[0] = first;
+        guide[1] = second;
     }
 }

@@ -28,7 +28,9 @@ public sealed partial class LogicPlayer : LogicBase<LogicPlayer>
     {
         _numbers.Clear();
         _unconfirmedGuides.Clear();
-        (PlayerInfo, _maxEnergy, NextAutoRecoverTime) = (null, 0, 0);
+        PlayerInfo = null;
+        _maxEnergy = 0;
+        NextAutoRecoverTime = 0;
     }
 
     public override void RequestNetMsg()
@@ -82,14 +84,17 @@ public sealed partial class LogicPlayer : LogicBase<LogicPlayer>
         PlayerInfo = reply;
         SendUnconfirmedGuides();
         GetFirstLoginTime(out _);
-        foreach (var attr in reply.Attrs) _attrs[(eAttrID)attr.AttrId] = attr.AttrValue;
+        foreach (var attr in reply.Attrs)
+            _attrs[(eAttrID)attr.AttrId] = attr.AttrValue;
+
         if (reply.HasName) SDKManager.Instance?.OmbrelSDKProvider.SetCharId(reply.Name);
     }
 
     [RegistProtoEvent(eMsgID.eMsg_PlayerInfoUpdate_SC)]
     private void ProcessPlayerInfoUpdateSc(PlayerInfoUpdate_SC push)
     {
-        foreach (var attr in push.Attrs) UpdateAttr((eAttrID)attr.AttrId, attr.AttrValue);
+        foreach (var attr in push.Attrs)
+            UpdateAttr((eAttrID)attr.AttrId, attr.AttrValue);
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Number_SC)]

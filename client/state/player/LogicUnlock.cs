@@ -24,6 +24,7 @@ public sealed class LogicUnlock : LogicBase<LogicUnlock>
     [RegistProtoEvent(eMsgID.eMsg_CheckConditions_SC)]
     private void ReceiveCheckCondition(CheckConditions_SC reply)
     {
-        foreach (var state in reply.Conditons) ConditonStatesById[state.ConditionId] = state;
+        foreach (var state in reply.Conditons)
+            ConditonStatesById[state.ConditionId] = state;
     }
 }

@@ -49,7 +49,8 @@ public static class CalculateActor
     public struct ActorAttr(eBattleAttr attr)
     {
         public eBattleAttr Attr = attr;
-        public float AttrValueWhite, AttrValueGreen;
+        public float AttrValueWhite;
+        public float AttrValueGreen;
 
         public readonly float AttrValue => AttrValueWhite + AttrValueGreen;
 
@@ -57,7 +58,8 @@ public static class CalculateActor
         public readonly string ToString(bool combine)
         {
             if (!Formulas.IsMain(Attr)) return CalculateWeapon.PercentText(AttrValueWhite);
-            var (white, green) = (Math.Floor(AttrValueWhite), Math.Floor(AttrValueGreen));
+            var white = Math.Floor(AttrValueWhite);
+            var green = Math.Floor(AttrValueGreen);
             return combine ? $"{white + green}" : UITools.GetLocalizeText("ui_general_53", [$"{white}", $"{green}"]);
         }
     }

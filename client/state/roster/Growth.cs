@@ -7,7 +7,9 @@ internal static class Growth
     public static uint CountLevels(Func<uint, bool> hasRow)
     {
         uint level = 0;
-        while (level < GlobalDefine.DefaultMaxLv && hasRow(level + 1)) level++;
+        while (level < GlobalDefine.DefaultMaxLv && hasRow(level + 1))
+            level++;
+
         return level;
     }
 

@@ -116,7 +116,8 @@ public sealed class LogicActor : LogicBase<LogicActor>
     private void ProcesseActorGetInfoSc(Actor_GetInfo_SC reply)
     {
         if (!Accepted(reply.ErrCode)) return;
-        foreach (var actor in reply.ActorData) Store(actor);
+        foreach (var actor in reply.ActorData)
+            Store(actor);
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Actor_Create_SC)]
@@ -166,7 +167,8 @@ public sealed class LogicActor : LogicBase<LogicActor>
         if (!Accepted(reply.ErrCode) || !Carries(actor, "Actor")) return;
         foreach (var type in Enum.GetValues<eSkillType>())
         {
-            var (before, after) = (GetSkillLv(actor.Baseid, type), GetSkillLv(actor, type));
+            var before = GetSkillLv(actor.Baseid, type);
+            var after = GetSkillLv(actor, type);
             if (before == after) continue;
             Growth.ShowRise(eLevelUpType.ActorSkill, before, after, SkillKey(actor, type));
             Analytics.HeroSkillUp(after, actor.Baseid, (int)type);

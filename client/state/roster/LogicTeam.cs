@@ -30,7 +30,8 @@ public sealed class LogicTeam : LogicBase<LogicTeam>
     private void ProcesseTeamGetInfoSc(Team_GetInfo_SC reply)
     {
         if (!Accepted(reply.ErrCode)) return;
-        foreach (var team in reply.TeamData) DataMgrTeamId.Update(team.TeamId, team);
+        foreach (var team in reply.TeamData)
+            DataMgrTeamId.Update(team.TeamId, team);
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Team_Set_One_SC)]

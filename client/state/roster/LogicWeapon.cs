@@ -29,7 +29,9 @@ public sealed class LogicWeapon : LogicBase<LogicWeapon>
     {
         if (Row(baseId) is not { } row) return 1;
         var level = nowLv;
-        while (!LogicWorld.CheckArsenalMax(row.Arsenal, level)) level++;
+        while (!LogicWorld.CheckArsenalMax(row.Arsenal, level))
+            level++;
+
         return Math.Max(nowLv, level - 1);
     }
 
@@ -92,7 +94,8 @@ public sealed class LogicWeapon : LogicBase<LogicWeapon>
     private void ProcesseWeaponGetInfoSc(Weapon_GetInfo_SC reply)
     {
         if (!Accepted(reply.ErrCode)) return;
-        foreach (var weapon in reply.WeaponData) Store(weapon);
+        foreach (var weapon in reply.WeaponData)
+            Store(weapon);
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Weapon_Create_SC)]
@@ -143,6 +146,7 @@ public sealed class LogicWeapon : LogicBase<LogicWeapon>
     private void ProcesseWeaponDisassemble(Weapon_Disassemble_SC reply)
     {
         if (!Accepted(reply.ErrCode)) return;
-        foreach (var guid in reply.Guid) DataMgrGuid.Del(guid);
+        foreach (var guid in reply.Guid)
+            DataMgrGuid.Del(guid);
     }
 }

@@ -42,7 +42,8 @@ public sealed class LogicDataMgrTask : GuidStore<TaskInfo>
     public void Clear(eTaskType taskType)
     {
         var ofType = All.Where(task => GameDataManager.GetData<CDatasetTaskData>(task.TaskId)?.Type == (int)taskType);
-        foreach (var task in ofType.ToList()) DelByGuid(task.Guid);
+        foreach (var task in ofType.ToList())
+            DelByGuid(task.Guid);
     }
 
     /// <summary>Leaves <see cref="TaskUIRecord"/> as it is.</summary>

@@ -19,14 +19,18 @@ public sealed partial class LogicTask
     {
         Release();
         if (reply.IsFirst) ActivityDataMgr.Clear(reply.ActivityId);
-        foreach (var chain in reply.TaskChains) ActivityDataMgr.AddByGuid(chain.Guid, chain);
+        foreach (var chain in reply.TaskChains)
+            ActivityDataMgr.AddByGuid(chain.Guid, chain);
+
         UpdateRedDot();
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Task4ActivityList_PC)]
     private void ProcesseTask4ActivityListPc(Task4ActivityList_PC push)
     {
-        foreach (var chain in push.TaskChains) ActivityDataMgr.UpdateByGuid(chain.Guid, chain);
+        foreach (var chain in push.TaskChains)
+            ActivityDataMgr.UpdateByGuid(chain.Guid, chain);
+
         UpdateRedDot();
     }
 

@@ -38,7 +38,9 @@ public sealed partial class LogicTask : LogicBase<LogicTask>
     public void SendTaskList(eTaskType[] taskTypeList)
     {
         var types = new BitArray64();
-        foreach (var type in taskTypeList) types.SetBit((int)type);
+        foreach (var type in taskTypeList)
+            types.SetBit((int)type);
+
         SendLocked(new TaskList_CS { BitsetType = types.Bits });
     }
 
@@ -79,17 +81,22 @@ public sealed partial class LogicTask : LogicBase<LogicTask>
         if (reply.IsFirst)
         {
             var listed = new BitArray64(reply.BitsetType);
-            foreach (var type in Enum.GetValues<eTaskType>().Where(type => listed[(int)type])) DataMgr.Clear(type);
+            foreach (var type in Enum.GetValues<eTaskType>().Where(type => listed[(int)type]))
+                DataMgr.Clear(type);
         }
 
-        foreach (var task in reply.Tasks) DataMgr.AddByGuid(task.Guid, task);
+        foreach (var task in reply.Tasks)
+            DataMgr.AddByGuid(task.Guid, task);
+
         UpdateRedDot();
     }
 
     [RegistProtoEvent(eMsgID.eMsg_TaskList_PC)]
     private void ProcesseTaskListPc(TaskList_PC push)
     {
-        foreach (var task in push.Tasks) DataMgr.UpdateByGuid(task.Guid, task);
+        foreach (var task in push.Tasks)
+            DataMgr.UpdateByGuid(task.Guid, task);
+
         UpdateRedDot();
     }
 
@@ -115,7 +122,9 @@ public sealed partial class LogicTask : LogicBase<LogicTask>
     [RegistProtoEvent(eMsgID.eMsg_TaskRemove_PC)]
     private void ProcesseTaskRemovePc(TaskRemove_PC push)
     {
-        foreach (var guid in push.Guid) DataMgr.DelByGuid(guid);
+        foreach (var guid in push.Guid)
+            DataMgr.DelByGuid(guid);
+
         Log.Info($"ProcesseTaskRemovePc guids: {string.Join(", ", push.Guid)}");
         UpdateRedDot();
     }
@@ -142,14 +151,18 @@ public sealed partial class LogicTask : LogicBase<LogicTask>
     private void ProcesseTask4MainListSc(Task4MainList_SC reply)
     {
         Release();
-        foreach (var task in reply.Tasks) MainDataMgr.Add(task);
+        foreach (var task in reply.Tasks)
+            MainDataMgr.Add(task);
+
         UpdateRedDot();
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Task4MainList_PC)]
     private void ProcesseTask4MainListPc(Task4MainList_PC push)
     {
-        foreach (var task in push.Tasks) MainDataMgr.Update(task);
+        foreach (var task in push.Tasks)
+            MainDataMgr.Update(task);
+
         UpdateRedDot();
     }
 

@@ -9,7 +9,9 @@ public sealed partial class LogicWorld
         public ulong weaponGUID;
 
         public int baseid;
-        public uint lv, exp, rank;
+        public uint lv;
+        public uint exp;
+        public uint rank;
         public ulong time;
 
         /// <summary>The evolution level.</summary>
@@ -25,7 +27,11 @@ public sealed partial class LogicWorld
         {
             weaponGUID = guid;
             if (GetWeaponObj(guid) is not { } weapon) return false;
-            (lv, exp, rank, time, skilllv) = (weapon.Lv, weapon.Exp, weapon.Rank, weapon.Time, weapon.Skilllv);
+            lv = weapon.Lv;
+            exp = weapon.Exp;
+            rank = weapon.Rank;
+            time = weapon.Time;
+            skilllv = weapon.Skilllv;
             return SetKind((int)weapon.Baseid);
         }
 
@@ -41,7 +47,8 @@ public sealed partial class LogicWorld
         {
             baseid = id;
             if (WeaponRow(id) is not { } row) return false;
-            (arsenalID, arsenalLV) = (row.Arsenal, GlobalDefine.DefaultArsenalLv);
+            arsenalID = row.Arsenal;
+            arsenalLV = GlobalDefine.DefaultArsenalLv;
             return true;
         }
     }

@@ -75,7 +75,10 @@ public sealed partial class LogicWorld
         _WeaponCombineData.Clear();
         foreach (var (i, actorID) in story.ActorReplace.Index())
         {
-            var (weaponID, lv, rank, evo) = (story.Weapon[i], story.WeaponLV[i], story.WeaponRank[i], story.WeaponEVO[i]);
+            var weaponID = story.Weapon[i];
+            var lv = story.WeaponLV[i];
+            var rank = story.WeaponRank[i];
+            var evo = story.WeaponEVO[i];
             var weapon = new ArsenalWeaponData { lv = (uint)lv, rank = (uint)rank, skilllv = (uint)evo };
             weapon.SetKind(weaponID);
             _ActorArsenals[actorID] = [new() { Value = weapon }];
@@ -101,7 +104,9 @@ public sealed partial class LogicWorld
         }
 
         ref var weapon = ref entry.Value;
-        for (; addLV > 0 && !CheckArsenalMax(weapon.arsenalID, (int)weapon.arsenalLV + 1); addLV--) weapon.arsenalLV++;
+        for (; addLV > 0 && !CheckArsenalMax(weapon.arsenalID, (int)weapon.arsenalLV + 1); addLV--)
+            weapon.arsenalLV++;
+
         HandOver(actorID, weapon);
     }
 

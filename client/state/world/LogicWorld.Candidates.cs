@@ -21,7 +21,8 @@ public sealed partial class LogicWorld
         }
 
         if (DefaultsOf((int)start.StageId) is not { Row: { } weapons } defaults) return;
-        foreach (var id in weapons.WeaponDefault) Offer(defaults.Candidate(id, firstActor ?? 0, stageDefault: true));
+        foreach (var id in weapons.WeaponDefault)
+            Offer(defaults.Candidate(id, firstActor ?? 0, stageDefault: true));
     }
 
     /// <summary>For a battle without a start reply: the stage's own weapons only.</summary>
@@ -29,8 +30,11 @@ public sealed partial class LogicWorld
     {
         _BattleSelectList.Clear();
         if (DefaultsOf(stageID) is not { Row: { } weapons } defaults) return;
-        foreach (var id in weapons.WeaponDefault) Offer(defaults.Candidate(id));
-        foreach (var id in weapons.WeaponAdditional) Offer(defaults.Candidate(id, isStatic: true));
+        foreach (var id in weapons.WeaponDefault)
+            Offer(defaults.Candidate(id));
+
+        foreach (var id in weapons.WeaponAdditional)
+            Offer(defaults.Candidate(id, isStatic: true));
     }
 
     /// <summary>Adds an owned weapon for good. It takes the place of the first table weapon of its exclusive group.</summary>
@@ -88,7 +92,9 @@ public sealed partial class LogicWorld
 
         public int WeaponID;
         public CDatasetWeaponData WeaponData;
-        public int LV, Rank, EvoLV;
+        public int LV;
+        public int Rank;
+        public int EvoLV;
 
         /// <summary>The actor who took it; 0 while nobody has.</summary>
         public int ToActor;

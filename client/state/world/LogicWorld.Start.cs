@@ -120,7 +120,8 @@ public sealed partial class LogicWorld
     private void EnterSection(Stage_Start_SC start)
     {
         CarryDamage(start);
-        var (stageID, sectionID) = ((int)start.StageId, (int)start.SectionId);
+        var stageID = (int)start.StageId;
+        var sectionID = (int)start.SectionId;
         if (PickScene(sectionID) is not { } scene) return;
 
         _SectionDataNow = new SectionData
@@ -132,7 +133,8 @@ public sealed partial class LogicWorld
         SetupBattleSelectListByActor();
 
         _ActorArsenals.Clear();
-        foreach (var actor in start.ActorFixData) _ActorArsenals[(int)actor.Baseid] = [];
+        foreach (var actor in start.ActorFixData)
+            _ActorArsenals[(int)actor.Baseid] = [];
 
         LoadBattle(scene, new() { StageID = stageID, SectionID = sectionID, TeamID = (int)start.TeamId, SceneID = scene.ID });
     }
@@ -152,7 +154,11 @@ public sealed partial class LogicWorld
 
     public sealed class SectionData
     {
-        public int BlockID, StageID, SectionID, SceneID, StageActorID;
+        public int BlockID;
+        public int StageID;
+        public int SectionID;
+        public int SceneID;
+        public int StageActorID;
         public SectionType Type;
     }
 }

@@ -16,7 +16,8 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
 
     /// <summary>Blocks in which a start was asked for since they were fetched. Any start may have begun a run.</summary>
     private readonly HashSet<int> _staleBlocks = [];
-    private readonly List<Asker> _askersOfUnlocks = [], _askersOfInfo = [];
+    private readonly List<Asker> _askersOfUnlocks = [];
+    private readonly List<Asker> _askersOfInfo = [];
 
     public StageInfo _stageInfo { get; } = new();
 
@@ -69,7 +70,10 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
         _staleBlocks.Clear();
         _StageStartCS.ClearTeamId();
         if (_stageCompleteCS is not null) World.SetPause(false, false);
-        (_stageCompleteCS, _StageCompleteSC, _StageStartSC, _SectionDataNow) = (null, null, null, null);
+        _stageCompleteCS = null;
+        _StageCompleteSC = null;
+        _StageStartSC = null;
+        _SectionDataNow = null;
     }
 
     /// <summary>Whether the block has an unfinished run; with 0, whether any has.</summary>
@@ -138,7 +142,8 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
         // Taken out first, because a callback often asks the next question.
         var meant = askers.FindAll(isMeant);
         askers.RemoveAll(meant.Contains);
-        foreach (var asker in meant) Log.Guarded(() => asker.Tell(code));
+        foreach (var asker in meant)
+            Log.Guarded(() => asker.Tell(code));
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Stage_GetUnlockBlock_SC)]

@@ -3,7 +3,8 @@ namespace LanternDrift.Client;
 /// <summary>Writes the report of a won section.</summary>
 internal static class StageReport
 {
-    private const int AllMobs = 0, WithBuffs = 1;
+    private const int AllMobs = 0;
+    private const int WithBuffs = 1;
 
     /// <summary>A sweep hands back what the start carried. The server knows it by the missing battle level.</summary>
     public static Stage_Complete_CS OfSweep(Stage_Start_SC start) => new(Heading(start))

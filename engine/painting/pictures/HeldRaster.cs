@@ -21,7 +21,12 @@ internal struct HeldRaster
     /// <param name="pixels">The size at which the picture shows in this frame.</param>
     public Raster Choose(Picture picture, Vector2 pixels, in Stroke stroke, RasterCache rasters)
     {
-        if (NewSize(picture, pixels, stroke, rasters) is { } size) (_raster, _rasterOf) = (rasters.Get(picture, size), picture);
+        if (NewSize(picture, pixels, stroke, rasters) is { } size)
+        {
+            _raster = rasters.Get(picture, size);
+            _rasterOf = picture;
+        }
+
         _raster!.LastUse = rasters.Frame;
         return _raster;
     }
@@ -31,7 +36,11 @@ internal struct HeldRaster
     {
         pixels /= 1 << Application.TextureLimit;
         var wanted = picture.RasterSizeFor(pixels);
-        if (wanted != _wanted) (_wanted, _wantedSince) = (wanted, rasters.Frame);
+        if (wanted != _wanted)
+        {
+            _wanted = wanted;
+            _wantedSince = rasters.Frame;
+        }
 
         // What first shows shrunk is probably about to grow.
         if (!Holds(picture, rasters))

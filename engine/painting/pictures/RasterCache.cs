@@ -129,7 +129,9 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
 
     public void Dispose()
     {
-        foreach (var key in _rasters.Keys) Drop(key);
+        foreach (var key in _rasters.Keys)
+            Drop(key);
+
         DropPages();
     }
 
@@ -159,20 +161,29 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
         for (var i = 0; raster.Page is null; i++)
         {
             if (i == _pages.Count) _pages.Add(new AtlasPage(CreateSurface(AtlasPage.Side, AtlasPage.Side)));
-            if (_pages[i].TryAdd(image, out var place)) (raster.Page, raster.Origin) = (_pages[i], place);
+            if (_pages[i].TryAdd(image, out var place))
+            {
+                raster.Page = _pages[i];
+                raster.Origin = place;
+            }
         }
     }
 
     private static (SKRectI Ink, bool IsOpaque) Examine(SKBitmap bitmap)
     {
         var pixels = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
-        var (left, top, right, bottom) = (bitmap.Width, bitmap.Height, 0, 0);
+        var left = bitmap.Width;
+        var top = bitmap.Height;
+        var right = 0;
+        var bottom = 0;
         for (var y = 0; y < bitmap.Height; y++)
         {
             var row = pixels.Slice(y * bitmap.Width, bitmap.Width);
             if (row.IndexOfAnyExcept(0u) is not (>= 0 and var first)) continue;
-            (left, right) = (Math.Min(left, first), Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1));
-            (top, bottom) = (Math.Min(top, y), y + 1);
+            left = Math.Min(left, first);
+            right = Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1);
+            top = Math.Min(top, y);
+            bottom = y + 1;
         }
 
         if (bottom == 0) return (SKRectI.Empty, false);
@@ -212,12 +223,16 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
     {
         _rasters.Remove(key, out var raster);
         raster!.OwnImage?.Dispose();
-        (raster.Cache, raster.Page, raster.OwnImage) = (null, null, null);
+        raster.Cache = null;
+        raster.Page = null;
+        raster.OwnImage = null;
     }
 
     private void DropPages()
     {
-        foreach (var page in _pages) page.Dispose();
+        foreach (var page in _pages)
+            page.Dispose();
+
         _pages.Clear();
     }
 }

@@ -71,14 +71,17 @@ internal sealed class TextBlock
         _lines.Clear();
         Width = 0;
         var letters = CollectionsMarshal.AsSpan(_letters);
-        var (start, chance, x) = (0, 0, 0f);
+        var start = 0;
+        var chance = 0;
+        var x = 0f;
         for (var i = 0; i < letters.Length; i++)
         {
             var character = letters[i].Character;
             if (character == '\n')
             {
                 AddLine(start, i);
-                (start, x) = (i + 1, 0);
+                start = i + 1;
+                x = 0;
                 continue;
             }
 
@@ -88,7 +91,9 @@ internal sealed class TextBlock
 
             var end = chance > start ? chance : i;
             AddLine(start, end);
-            (start, x, i) = (end, 0, end - 1);
+            start = end;
+            x = 0;
+            i = end - 1;
         }
 
         AddLine(start, letters.Length);
@@ -97,7 +102,8 @@ internal sealed class TextBlock
     /// <summary>Drops the lines beyond a number, and ends with an ellipsis each line from which something is missing.</summary>
     public void Cut(int lineCount, float width)
     {
-        var (dropped, ellipsis) = (_lines.Count > lineCount, 3 * _dot.Glyph.Advance);
+        var dropped = _lines.Count > lineCount;
+        var ellipsis = 3 * _dot.Glyph.Advance;
         if (dropped) _lines.RemoveRange(lineCount, _lines.Count - lineCount);
         Width = 0;
         for (var i = 0; i < _lines.Count; i++)
@@ -118,7 +124,9 @@ internal sealed class TextBlock
     public float OffsetOf(int index)
     {
         var x = 0f;
-        for (var i = 0; i < _letters.Count && _letters[i].Index < index; i++) x += _letters[i].Glyph.Advance;
+        for (var i = 0; i < _letters.Count && _letters[i].Index < index; i++)
+            x += _letters[i].Glyph.Advance;
+
         return x;
     }
 
@@ -140,7 +148,9 @@ internal sealed class TextBlock
             {
                 var first = _letters[start];
                 var end = start + 1;
-                while (end < line.End && _letters[end].Glyph.Face == first.Glyph.Face && _letters[end].Argb == first.Argb) end++;
+                while (end < line.End && _letters[end].Glyph.Face == first.Glyph.Face && _letters[end].Argb == first.Argb)
+                    end++;
+
                 if (first.Argb != color) Finish(runs, color);
                 color = first.Argb;
                 AddGlyphs(CollectionsMarshal.AsSpan(_letters)[start..end], size, ref pen);
@@ -186,9 +196,13 @@ internal sealed class TextBlock
 
     private void AddLine(int start, int end)
     {
-        while (end > start && LineBreaks.IsSpace(_letters[end - 1].Character)) end--;
+        while (end > start && LineBreaks.IsSpace(_letters[end - 1].Character))
+            end--;
+
         var width = 0f;
-        for (var i = start; i < end; i++) width += _letters[i].Glyph.Advance;
+        for (var i = start; i < end; i++)
+            width += _letters[i].Glyph.Advance;
+
         _lines.Add(new Line(start, end, width));
         Width = Math.Max(Width, width);
     }

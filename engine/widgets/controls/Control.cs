@@ -52,11 +52,16 @@ public abstract class Control : Widget, IPointerHandler
     {
         get
         {
-            var (hover, pressed) = (Preview == ControlPreview.Hover, Preview == ControlPreview.Pressed);
+            var hover = Preview == ControlPreview.Hover;
+            var pressed = Preview == ControlPreview.Pressed;
             for (var i = 0; i < Input.Pointers.Count; i++)
             {
                 var pointer = Input.Pointers[i];
-                if (pointer.Hovered == SceneObject) (hover, pressed) = (true, pressed || pointer.Pressed == SceneObject);
+                if (pointer.Hovered == SceneObject)
+                {
+                    hover = true;
+                    pressed = pressed || pointer.Pressed == SceneObject;
+                }
             }
 
             var on = IsChosen || Preview == ControlPreview.On;
@@ -72,7 +77,11 @@ public abstract class Control : Widget, IPointerHandler
         else if (kind == PointerEvent.Click) Play(RefusedSound);
     }
 
-    protected override void OnEnable() => (_enabledInFrame, _state) = (Time.Frame, default);
+    protected override void OnEnable()
+    {
+        _enabledInFrame = Time.Frame;
+        _state = default;
+    }
 
     protected internal override void OnLateUpdate() => _state = IsFresh ? Target : _state.Towards(Target, Time.UnscaledDelta);
 

@@ -48,7 +48,8 @@ public sealed class Dropdown : Control
     public void SetEntries(IEnumerable<string> entries)
     {
         Close();
-        (_entries, _index) = ([.. entries], 0);
+        _entries = [.. entries];
+        _index = 0;
     }
 
     public void AddEntry(string entry) => _entries.Add(entry);
@@ -61,12 +62,15 @@ public sealed class Dropdown : Control
     {
         if (Popup is null || List is null || Entry is null || _entries.Count == 0) return;
         var rows = List.Content.SceneObject;
-        foreach (var old in rows.Children.Where(row => row != Entry.SceneObject).ToArray()) old.DestroyNow();
+        foreach (var old in rows.Children.Where(row => row != Entry.SceneObject).ToArray())
+            old.DestroyNow();
+
         var made = _entries.Select((text, index) => AddRow(rows, text, index)).ToArray();
         Popup.Active = true;
 
         // The list opens upwards when it doesn't fit below and there is more room above.
-        var (height, own) = (Math.Min(List.Content.Height, MaxListHeight), Box.ScreenRect);
+        var height = Math.Min(List.Content.Height, MaxListHeight);
+        var own = Box.ScreenRect;
         var opensUp = own.Y < (height + ListGap) * Canvas.WindowScale && Screen.Height - own.Top > own.Y;
         List.Box.Top = opensUp ? -height - ListGap : Box.Height + ListGap;
         List.Box.Height = height;

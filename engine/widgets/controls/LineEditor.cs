@@ -25,12 +25,25 @@ internal sealed class LineEditor
 
     public void SetText(string text)
     {
-        if (text != Text) (Text, Caret, _anchor) = (text, text.Length, text.Length);
+        if (text != Text)
+        {
+            Text = text;
+            Caret = text.Length;
+            _anchor = text.Length;
+        }
     }
 
-    public void MoveTo(int index, bool selecting) => (Caret, _anchor) = (index, selecting ? _anchor : index);
+    public void MoveTo(int index, bool selecting)
+    {
+        Caret = index;
+        _anchor = selecting ? _anchor : index;
+    }
 
-    public void SelectAll() => (_anchor, Caret) = (0, Text.Length);
+    public void SelectAll()
+    {
+        _anchor = 0;
+        Caret = Text.Length;
+    }
 
     /// <param name="direction">-1 for left, 1 for right.</param>
     public void Step(int direction, bool selecting)
@@ -51,7 +64,8 @@ internal sealed class LineEditor
     /// <param name="mostCharacters">0 for no limit.</param>
     public void Insert(string text, int mostCharacters)
     {
-        var (before, after) = (Text[..SelectionStart], Text[SelectionEnd..]);
+        var before = Text[..SelectionStart];
+        var after = Text[SelectionEnd..];
         if (mostCharacters > 0)
         {
             var room = mostCharacters - new StringInfo(before + after).LengthInTextElements;

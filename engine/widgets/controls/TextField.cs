@@ -109,7 +109,8 @@ public sealed class TextField : Control
 
         label.Text = Text;
         var caret = label.OffsetOf(_editor.Caret);
-        var (start, end) = (label.OffsetOf(_editor.SelectionStart), label.OffsetOf(_editor.SelectionEnd));
+        var start = label.OffsetOf(_editor.SelectionStart);
+        var end = label.OffsetOf(_editor.SelectionEnd);
         var blink = (Time.UnscaledNow - _lastActivity) % BlinkSeconds < BlinkSeconds / 2;
         Caret?.Enabled = (IsFocused && blink && start == end) || Preview == ControlPreview.On;
         Caret?.Box.X = caret;

@@ -28,6 +28,7 @@ public sealed class ToggleSet : Component
 
     internal void SwitchOthersOff(Toggle? staying, bool notify)
     {
-        foreach (var other in Members.Where(other => other != staying).ToArray()) other.Change(false, notify);
+        foreach (var other in Members.Where(other => other != staying).ToArray())
+            other.Change(false, notify);
     }
 }

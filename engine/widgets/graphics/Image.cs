@@ -47,7 +47,8 @@ public sealed class Image : Graphic, IBoxContent
         if (Picture is LivePicture live)
         {
             if (live.Pixels is not { } pixels) return null;
-            (stroke.Ink, stroke.IsOpaque) = (SKRect.Intersect(stroke.Ink, _place), pixels.AlphaType == SKAlphaType.Opaque);
+            stroke.Ink = SKRect.Intersect(stroke.Ink, _place);
+            stroke.IsOpaque = pixels.AlphaType == SKAlphaType.Opaque;
             return HashCode.Combine(live, live.Version, _place);
         }
 
@@ -58,7 +59,12 @@ public sealed class Image : Graphic, IBoxContent
 
         var raster = _held.Choose(Picture, shownSize, stroke, rasters);
         if (raster.Image is null) return null;
-        if (!IsSliced) (stroke.Ink, stroke.IsOpaque) = (SKRect.Intersect(stroke.Ink, InkOf(raster)), raster.IsOpaque);
+        if (!IsSliced)
+        {
+            stroke.Ink = SKRect.Intersect(stroke.Ink, InkOf(raster));
+            stroke.IsOpaque = raster.IsOpaque;
+        }
+
         return HashCode.Combine(Picture, raster.Size, _place, Fit);
     }
 
@@ -100,14 +106,18 @@ public sealed class Image : Graphic, IBoxContent
 
     private SKRect InkOf(Raster raster)
     {
-        var (x, y, ink) = (_place.Width / raster.Size.Width, _place.Height / raster.Size.Height, raster.Ink);
+        var x = _place.Width / raster.Size.Width;
+        var y = _place.Height / raster.Size.Height;
+        var ink = raster.Ink;
         return new SKRect(_place.Left + ink.Left * x, _place.Top + ink.Top * y, _place.Left + ink.Right * x,
             _place.Top + ink.Bottom * y);
     }
 
     private void PaintWhole(Brush brush, in Stroke stroke, SKImage image, SKPoint origin, SKSizeI size)
     {
-        var (x, y, ink) = (size.Width / _place.Width, size.Height / _place.Height, stroke.Ink);
+        var x = size.Width / _place.Width;
+        var y = size.Height / _place.Height;
+        var ink = stroke.Ink;
         var source = SKRect.Create(origin.X + (ink.Left - _place.Left) * x, origin.Y + (ink.Top - _place.Top) * y,
             ink.Width * x, ink.Height * y);
         brush.DrawImage(image, source, ink, exact: stroke.IsAligned && x == 1 && y == 1);
@@ -115,7 +125,9 @@ public sealed class Image : Graphic, IBoxContent
 
     private void PaintSliced(Brush brush, in Stroke stroke, Raster raster)
     {
-        var (margins, natural, image) = (Picture!.Margins, Picture.Size, raster.Image!);
+        var margins = Picture!.Margins;
+        var natural = Picture.Size;
+        var image = raster.Image!;
         var (fromX, toX) = Cuts(margins.X, margins.Z, natural.X, raster.Size.Width, stroke.Scale.X, stroke.Size.X);
         var (fromY, toY) = Cuts(margins.Y, margins.W, natural.Y, raster.Size.Height, stroke.Scale.Y, stroke.Size.Y);
         for (var row = 0; row < 3; row++)
@@ -133,7 +145,8 @@ public sealed class Image : Graphic, IBoxContent
     private static (Vector4 From, Vector4 To) Cuts(float first, float last, float natural, int pixels, float scale, float length)
     {
         // A pill's margins meet in the middle, and one pixel must be left between them to be stretched.
-        var (start, end) = (MathF.Floor(first * pixels / natural), MathF.Floor(last * pixels / natural));
+        var start = MathF.Floor(first * pixels / natural);
+        var end = MathF.Floor(last * pixels / natural);
         if (start + end >= pixels) end = pixels - start - 1;
 
         var shrink = Math.Min(scale * natural / pixels, length / Math.Max(1, start + end));

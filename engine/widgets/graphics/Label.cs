@@ -81,7 +81,9 @@ public sealed class Label : Graphic, IBoxContent, IDisposable
 
     public void Dispose()
     {
-        foreach (var run in _runs) run.Blob.Dispose();
+        foreach (var run in _runs)
+            run.Blob.Dispose();
+
         _runs.Clear();
     }
 
@@ -102,12 +104,14 @@ public sealed class Label : Graphic, IBoxContent, IDisposable
             var size = FitInto(fitting.Box);
             Dispose();
             _block.Build(_runs, size, LineHeight, Align.Shares().X);
-            (_built, _builtSize) = (fitting, new Vector2(_block.Width, _block.LineCount * LineHeight) * size);
+            _built = fitting;
+            _builtSize = new Vector2(_block.Width, _block.LineCount * LineHeight) * size;
             _builds++;
         }
 
         _corner = (fitting.Box - _builtSize) * Align.Shares() * stroke.Scale;
-        var (extent, rim) = (_builtSize * stroke.Scale, (FontSize / 4 + (Outline.A > 0 ? OutlineWidth : 0)) * stroke.Scale);
+        var extent = _builtSize * stroke.Scale;
+        var rim = (FontSize / 4 + (Outline.A > 0 ? OutlineWidth : 0)) * stroke.Scale;
         stroke.Ink = new SKRect(_corner.X - rim.X, _corner.Y - rim.Y, _corner.X + extent.X + rim.X, _corner.Y + extent.Y + rim.Y);
         return HashCode.Combine(_builds, Outline, OutlineWidth);
     }
@@ -134,7 +138,10 @@ public sealed class Label : Graphic, IBoxContent, IDisposable
         if (wanted == _shaped) return;
         _block.SetText(Text, wanted.Item2, Bold, ReadsMarkup);
         _block.Break(float.PositiveInfinity);
-        (_shaped, _unwrapped, _wrapped, _built) = (wanted, (_block.Width, _block.LineCount), null, null);
+        _shaped = wanted;
+        _unwrapped = (_block.Width, _block.LineCount);
+        _wrapped = null;
+        _built = null;
     }
 
     /// <summary>The text at its full font size in so much room; the width is a multiple of that size.</summary>
@@ -160,7 +167,8 @@ public sealed class Label : Graphic, IBoxContent, IDisposable
         Shape();
         for (var size = FontSize; ; size--)
         {
-            var (width, lines) = (box.X / size, Math.Max(1, (int)(box.Y / (size * LineHeight) + Leeway)));
+            var width = box.X / size;
+            var lines = Math.Max(1, (int)(box.Y / (size * LineHeight) + Leeway));
             _block.Break(Wrap ? width : float.PositiveInfinity);
             var fits = _block.Width <= width + 0.01f && _block.LineCount <= lines;
             if (!fits && MinFontSize > 0 && size - 1 >= MinFontSize) continue;

@@ -43,7 +43,11 @@ public abstract class LayeredImage : Graphic
     {
         if (Picture is null || stroke.Color.Alpha == 0 || stroke.Ink.IsEmpty) return null;
         _layers = Picture.Layers(Show);
-        if (_held.Length != _layers.Length) (_held, _poses) = (new HeldRaster[_layers.Length], new Matrix3x2[_layers.Length]);
+        if (_held.Length != _layers.Length)
+        {
+            _held = new HeldRaster[_layers.Length];
+            _poses = new Matrix3x2[_layers.Length];
+        }
 
         var ratio = stroke.Size / Picture.Size;
         var scale = Covers ? Math.Max(ratio.X, ratio.Y) : Math.Min(ratio.X, ratio.Y);
@@ -89,7 +93,8 @@ public abstract class LayeredImage : Graphic
     protected override void OnEnable()
     {
         base.OnEnable();
-        foreach (var layer in Picture?.Layers(Show) ?? []) layer.Picture.InterpretAhead();
+        foreach (var layer in Picture?.Layers(Show) ?? [])
+            layer.Picture.InterpretAhead();
     }
 
     /// <summary>Has workers draw the layers side by side. False while one that has no pixels at all is still in hand.</summary>

@@ -12,7 +12,8 @@ public sealed class PictureSet : IAsset<PictureSet>
     public PictureSet(string name, params IEnumerable<Picture> pictures)
     {
         Name = name;
-        foreach (var picture in pictures) _pictures[Path.GetFileNameWithoutExtension(picture.Address)] = picture;
+        foreach (var picture in pictures)
+            _pictures[Path.GetFileNameWithoutExtension(picture.Address)] = picture;
     }
 
     /// <summary>

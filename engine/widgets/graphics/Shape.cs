@@ -55,7 +55,8 @@ public sealed class Shape : Graphic
 
     internal override void Paint(Brush brush, in Stroke stroke)
     {
-        var (canvas, face) = (brush.Canvas, stroke.Ink);
+        var canvas = brush.Canvas;
+        var face = stroke.Ink;
         var fullLip = _lip.Alpha > 0 ? MathF.Round(LipHeight * stroke.Scale.Y) : 0;
         var lip = fullLip * (1 - _flatness);
         face.Inflate(0, (lip - fullLip) / 2);

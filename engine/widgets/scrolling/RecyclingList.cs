@@ -111,7 +111,8 @@ public sealed class RecyclingList : ScrollView
         // Cells are filled only once they have had their creation steps.
         if (!SceneObject.IsActiveInHierarchy) return;
         Arrange();
-        var (columns, top) = (_arrangement.Columns, Offset.Y - Padding.Y);
+        var columns = _arrangement.Columns;
+        var top = Offset.Y - Padding.Y;
         var first = Math.Max(0, (int)((top + Gap.Y) / RowStep)) * columns;
         var end = Math.Min(_count, (int)MathF.Ceiling((top + Box.Height) / RowStep) * columns);
 
@@ -134,7 +135,9 @@ public sealed class RecyclingList : ScrollView
     private int SlotOf(int index)
     {
         var slot = _cells.Count - 1;
-        while (slot >= 0 && _cells[slot].Index != index) slot--;
+        while (slot >= 0 && _cells[slot].Index != index)
+            slot--;
+
         return slot;
     }
 

@@ -51,7 +51,8 @@ public class ScrollView : Widget, IPointerHandler
     {
         get
         {
-            var (content, view) = (Content.Rect, Box.Rect);
+            var content = Content.Rect;
+            var view = Box.Rect;
             var position = Content.SceneObject.LocalPosition;
             return new Vector2(view.X - content.X - position.X, content.Top + position.Y - view.Top) * Axes;
         }
@@ -93,7 +94,10 @@ public class ScrollView : Widget, IPointerHandler
         }
         else if (kind == PointerEvent.DragBegin)
         {
-            (_dragging, _dragOffset, _velocity, _wheelToGo) = (pointer, Offset, Vector2.Zero, Vector2.Zero);
+            _dragging = pointer;
+            _dragOffset = Offset;
+            _velocity = Vector2.Zero;
+            _wheelToGo = Vector2.Zero;
         }
         else if (kind == PointerEvent.DragEnd)
         {
@@ -108,11 +112,18 @@ public class ScrollView : Widget, IPointerHandler
         }
     }
 
-    protected override void OnDisable() => (_dragging, _velocity, _wheelToGo) = (null, Vector2.Zero, Vector2.Zero);
+    protected override void OnDisable()
+    {
+        _dragging = null;
+        _velocity = Vector2.Zero;
+        _wheelToGo = Vector2.Zero;
+    }
 
     protected internal override void OnLateUpdate()
     {
-        var (seconds, offset, range) = (Time.UnscaledDelta, Offset, Range);
+        var seconds = Time.UnscaledDelta;
+        var offset = Offset;
+        var range = Range;
         if (Input.PressInThisFrame.Over?.IsInside(SceneObject) == true) _velocity = Vector2.Zero;
         if (_dragging is null) offset = Coast(offset, range, seconds);
         else if (Inertia && seconds > 0)

@@ -3,7 +3,9 @@ namespace LanternDrift.Workshop;
 /// <summary>The story's conversations.</summary>
 internal static class DialogueRules
 {
-    private const int Question = 2, Answer = 3, OnlyOnce = 3;
+    private const int Question = 2;
+    private const int Answer = 3;
+    private const int OnlyOnce = 3;
 
     public static bool HasGroup(Review review, int group) => review.All<CDatasetDialogueData>().Any(line => line.Group == group);
 
@@ -29,7 +31,8 @@ internal static class DialogueRules
         {
             foreach (var (index, line) in lines.Index())
             {
-                var (before, after) = (lines.ElementAtOrDefault(index - 1), lines.ElementAtOrDefault(index + 1));
+                var before = lines.ElementAtOrDefault(index - 1);
+                var after = lines.ElementAtOrDefault(index + 1);
                 if (line.Type == Question)
                     review.Require(after.Type == Answer, line, "Type", $"let answers, of type {Answer}, follow it");
                 if (line.Type != Answer) continue;

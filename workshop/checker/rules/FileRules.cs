@@ -14,7 +14,8 @@ internal static class FileRules
 
     public static void RowsAreReadable(Review review)
     {
-        foreach (var (file, key, field, reason) in review.Tables.Problems) review.Report(file, key, field, reason);
+        foreach (var (file, key, field, reason) in review.Tables.Problems)
+            review.Report(file, key, field, reason);
     }
 
     public static void TablesExist(Review review)
@@ -30,7 +31,8 @@ internal static class FileRules
     {
         foreach (var key in Enum.GetValues<eVarIntKey>().Select(key => (int)key).Concat([10, 12, 15, 16, 17]))
             review.RequireRow<CDatasetVar_intData>(key, "the game reads this variable");
-        foreach (var variable in review.All<CDatasetVar_intData>()) CheckVariable(review, variable);
+        foreach (var variable in review.All<CDatasetVar_intData>())
+            CheckVariable(review, variable);
 
         int[] experienceItems = [.. GlobalDefine.ActorExpItems.Concat(GlobalDefine.WeaponExpItems).Select(id => (int)id)];
         foreach (var id in RewardRules.PlayerAttributes.Concat(experienceItems))

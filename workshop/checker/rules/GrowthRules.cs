@@ -3,7 +3,8 @@ namespace LanternDrift.Workshop;
 /// <summary>Levels, ranks, skills and evolution. The game finds these rows by arithmetic and stops at the first gap.</summary>
 internal static class GrowthRules
 {
-    private const int PerCurve = (int)GlobalDefine.ExcelLvParam, PerOwner = (int)GlobalDefine.ExcelRankParam;
+    private const int PerCurve = (int)GlobalDefine.ExcelLvParam;
+    private const int PerOwner = (int)GlobalDefine.ExcelRankParam;
 
     public static void KeysAreComposed(Review review)
     {
@@ -62,7 +63,8 @@ internal static class GrowthRules
             var levelOf = review.Cells($"{table}: LV").ToDictionary(cell => cell["ID"].Number, cell => cell.Number);
             foreach (var cell in review.Cells($"{table}: ID"))
             {
-                var (rank, level) = (cell.Number % PerOwner, cell["LV"]);
+                var rank = cell.Number % PerOwner;
+                var level = cell["LV"];
                 var follows = levelOf.TryGetValue(cell.Number - 1, out var before);
                 review.Require(rank == 1 || (rank > 1 && follows), cell, "number the ranks from 1 without a gap");
                 review.Require(level.Number > before && level.Number < top, level,

@@ -104,6 +104,7 @@ internal static class LinkRules
 
     public static void NeededFieldsAreFilled(Review review)
     {
-        foreach (var cell in review.Cells(_needed)) review.Require(cell.Count > 0, cell, "fill this in");
+        foreach (var cell in review.Cells(_needed))
+            review.Require(cell.Count > 0, cell, "fill this in");
     }
 }

@@ -3,7 +3,8 @@ namespace LanternDrift.Workshop;
 /// <summary>Blocks, stages and the ways through them.</summary>
 internal static class MapRules
 {
-    public const int Story = 1001, HardStory = 2001;
+    public const int Story = 1001;
+    public const int HardStory = 2001;
 
     public static void StagesHaveOneBlock(Review review)
     {
@@ -87,7 +88,8 @@ internal static class MapRules
 
         void Visit(int from)
         {
-            foreach (var to in next(from).Where(reached.Add)) Visit(to);
+            foreach (var to in next(from).Where(reached.Add))
+                Visit(to);
         }
     }
 

@@ -3,7 +3,8 @@ namespace LanternDrift.Workshop;
 /// <summary>Tasks, the buttons that lead to other screens, and the rows that only the server reads.</summary>
 internal static class TaskRules
 {
-    private const int HoldItems = 1, OpenScreen = 21;
+    private const int HoldItems = 1;
+    private const int OpenScreen = 21;
 
     /// <summary>
     /// The kinds that the server counts: the table that the value names, and the placeholders that the name may use.
@@ -31,7 +32,8 @@ internal static class TaskRules
                 continue;
             }
 
-            var (value, name) = (kind["ConditionValue"], kind["Name"]);
+            var value = kind["ConditionValue"];
+            var name = kind["Name"];
             var id = value.Ids is [var first, ..] ? first : 0;
             review.Require(table is null || id == 0 || review.Has(table, id), value, $"{table}.json has no row {id}");
             review.Require(kind.Number != OpenScreen || TutorialRules.IsScreen(id), value, "name the number of a screen");

@@ -6,8 +6,10 @@ namespace LanternDrift.Workshop;
 internal static partial class TutorialRules
 {
     private const int LastGroup = 127;
-    private const string Lobby = "UILobbyMain/UILobbyMain", Battle = "UIBattle/UIBattle";
-    private const string World = "UIWorld/UIWorld UIWorld/WorldBG/WorldBG_02", StageMap = "UISection/UISection";
+    private const string Lobby = "UILobbyMain/UILobbyMain";
+    private const string Battle = "UIBattle/UIBattle";
+    private const string World = "UIWorld/UIWorld UIWorld/WorldBG/WorldBG_02";
+    private const string StageMap = "UISection/UISection";
 
     /// <summary>A screen asks for the group of its own number when it comes on top.</summary>
     private static readonly Dictionary<int, string> _screens = new()

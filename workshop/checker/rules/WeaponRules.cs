@@ -3,7 +3,8 @@ namespace LanternDrift.Workshop;
 /// <summary>Weapons, and what they grow into during a battle.</summary>
 internal static class WeaponRules
 {
-    private const int Field = (int)eWeaponType.CommonWeapon, Support = (int)eWeaponType.CommonSupport;
+    private const int Field = (int)eWeaponType.CommonWeapon;
+    private const int Support = (int)eWeaponType.CommonSupport;
 
     public static void KeepersAreArmed(Review review)
     {

@@ -14,14 +14,16 @@ public sealed class Blown(Settings settings, int voices, double dull, double bri
     public override float[] Play(Note note)
     {
         float[] sound = Silence(note.Seconds + _release);
-        float[] soft = Table(note.Hertz, dull + 0.5), hard = Table(note.Hertz, bright);
+        float[] soft = Table(note.Hertz, dull + 0.5);
+        float[] hard = Table(note.Hertz, bright);
         double attack = Math.Min(_attack, note.Seconds * 0.4);
         for (int voice = 0; voice < voices; voice++)
         {
             double cents = voice * (_beat + note.Chance.NextDouble() - 0.5);
             double share = voices == 1 ? 1 : voice == 0 ? 0.65 : 0.35; // equal reeds would cancel each other at each beat
             double step = note.Hertz * Math.Pow(2, cents / 1200) * TableSize / Rate;
-            double phase = note.Chance.NextDouble() * TableSize, sway = note.Chance.NextDouble() * 6;
+            double phase = note.Chance.NextDouble() * TableSize;
+            double sway = note.Chance.NextDouble() * 6;
             for (int i = 0; i < sound.Length; i++)
             {
                 double time = (double)i / Rate;

@@ -11,8 +11,11 @@ public sealed class Breath(Settings settings) : Instrument
     public override float[] Play(Note note)
     {
         float[] sound = Silence(note.Seconds);
-        Band first = new(note.Hertz, _width), second = new(note.Hertz, _width);
-        double flutter = 0, wanted = 0, end = _to > 0 ? _to : note.Hertz;
+        Band first = new(note.Hertz, _width);
+        Band second = new(note.Hertz, _width);
+        double flutter = 0;
+        double wanted = 0;
+        double end = _to > 0 ? _to : note.Hertz;
         for (int i = 0; i < sound.Length; i++)
         {
             double place = (double)i / sound.Length;

@@ -34,9 +34,12 @@ public abstract class Instrument
         if (hertz > 16000)
             return;
         // A two-pole resonator struck once: a sine without calling one for every sample.
-        double turn = 2 * Math.PI * hertz / Rate, shrink = Math.Pow(10, -3 / (fade * Rate));
-        double a = 2 * shrink * Math.Cos(turn), b = shrink * shrink;
-        double last = 0, now = gain * shrink * Math.Sin(turn);
+        double turn = 2 * Math.PI * hertz / Rate;
+        double shrink = Math.Pow(10, -3 / (fade * Rate));
+        double a = 2 * shrink * Math.Cos(turn);
+        double b = shrink * shrink;
+        double last = 0;
+        double now = gain * shrink * Math.Sin(turn);
         int end = (int)Math.Min(sound.Length, from + 1.4 * fade * Rate);
         for (int i = from + 1; i < end; i++)
         {
@@ -61,7 +64,8 @@ public abstract class Instrument
     /// <summary>Eases the first and last moments, so that nothing clicks.</summary>
     protected static float[] Ease(float[] sound, double start, double end, double gain = 1)
     {
-        int rise = (int)(start * Rate), fall = (int)(end * Rate);
+        int rise = (int)(start * Rate);
+        int fall = (int)(end * Rate);
         for (int i = 0; i < sound.Length; i++)
         {
             double ease = gain;

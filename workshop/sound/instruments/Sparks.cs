@@ -14,7 +14,8 @@ public sealed class Sparks(Settings settings) : Instrument
         int end = (int)(note.Seconds * Rate);
         for (int i = 0; i < end; i++)
         {
-            double place = (double)i / end, crowd = _many * (1 + (_last - 1) * place);
+            double place = (double)i / end;
+            double crowd = _many * (1 + (_last - 1) * place);
             if (note.Chance.NextDouble() * Rate > crowd)
                 continue;
             double hertz = note.Hertz * Math.Pow(2, _spread / 12 * (note.Chance.NextDouble() * 2 - 1));

@@ -35,7 +35,8 @@ public static class Mastering
 
     private static double[] Blocks(float[][] sound, double seconds)
     {
-        int step = (int)(seconds * Instrument.Rate / 4), count = Math.Max(1, sound[0].Length / step + 1);
+        int step = (int)(seconds * Instrument.Rate / 4);
+        int count = Math.Max(1, sound[0].Length / step + 1);
         var quarters = new double[count + 3];
         foreach (float[] channel in sound)
         {
@@ -54,7 +55,8 @@ public static class Mastering
     /// <summary>Lifts everything above 1.5 kHz by some decibels.</summary>
     public static void AddAir(float[] loop, double decibels)
     {
-        double more = Math.Pow(10, decibels / 20) - 1, below = loop[^1];
+        double more = Math.Pow(10, decibels / 20) - 1;
+        double below = loop[^1];
         for (int i = 0; i < loop.Length; i++)
         {
             below += 0.19 * (loop[i] - below);
@@ -111,12 +113,18 @@ public static class Mastering
 
     private sealed class Biquad(double b0, double b1, double b2, double a1, double a2)
     {
-        private double _x1, _x2, _y1, _y2;
+        private double _x1;
+        private double _x2;
+        private double _y1;
+        private double _y2;
 
         public double Pass(double x)
         {
             double y = b0 * x + b1 * _x1 + b2 * _x2 - a1 * _y1 - a2 * _y2;
-            (_x2, _x1, _y2, _y1) = (_x1, x, _y1, y);
+            _x2 = _x1;
+            _x1 = x;
+            _y2 = _y1;
+            _y1 = y;
             return y;
         }
     }

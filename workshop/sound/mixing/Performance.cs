@@ -7,7 +7,10 @@ public static class Performance
     {
         int length = (int)Math.Round(score.Seconds * Instrument.Rate);
         float[][][] played = [.. score.Players.AsParallel().AsOrdered().Select(player => Play(score, player, length))];
-        float[] left = new float[length], right = new float[length], roomLeft = new float[length], roomRight = new float[length];
+        float[] left = new float[length];
+        float[] right = new float[length];
+        float[] roomLeft = new float[length];
+        float[] roomRight = new float[length];
         for (int p = 0; p < played.Length; p++)
             for (int i = 0; i < length; i++)
             {
@@ -35,7 +38,8 @@ public static class Performance
     {
         var left = new float[length];
         var right = new float[length];
-        int seed = Seed(score.Name + player.Name), last = 0;
+        int seed = Seed(score.Name + player.Name);
+        int last = 0;
         double drift = 0;
         foreach (Written note in score.Notes.Where(note => note.Player == player))
         {

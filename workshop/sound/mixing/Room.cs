@@ -8,10 +8,14 @@ public sealed class Room
     private static readonly (int Delay, double Gain)[] RightWalls = [(467, 0.5), (787, 0.36), (1511, 0.27), (1873, 0.2)];
 
     private readonly double[][] _lines = [.. Paths.Select(length => new double[length])];
-    private readonly double[] _keep, _dark = new double[8], _out = new double[8];
-    private readonly double[] _pastLeft = new double[4096], _pastRight = new double[4096];
+    private readonly double[] _keep;
+    private readonly double[] _dark = new double[8];
+    private readonly double[] _out = new double[8];
+    private readonly double[] _pastLeft = new double[4096];
+    private readonly double[] _pastRight = new double[4096];
     private readonly double[][] _smear = [new double[142], new double[379], new double[107], new double[277]];
-    private double _boomLeft, _boomRight;
+    private double _boomLeft;
+    private double _boomRight;
     private int _time;
 
     public Room(double seconds) =>
@@ -39,7 +43,8 @@ public sealed class Room
         int now = _time & 4095;
         _pastLeft[now] = left -= _boomLeft;
         _pastRight[now] = right -= _boomRight;
-        double wallsLeft = 0, wallsRight = 0;
+        double wallsLeft = 0;
+        double wallsRight = 0;
         foreach ((int delay, double gain) in LeftWalls)
             wallsLeft += gain * _pastLeft[(_time - delay) & 4095];
         foreach ((int delay, double gain) in RightWalls)
@@ -58,14 +63,16 @@ public sealed class Room
         for (int i = 0; i < 8; i++)
             _lines[i][_time % Paths[i]] = _out[i] - sum / 4 + (i % 2 == 0 ? inLeft : inRight) * 0.5;
         _time++;
-        double tailLeft = _out[0] - _out[2] + _out[4] - _out[6], tailRight = _out[1] - _out[3] + _out[5] - _out[7];
+        double tailLeft = _out[0] - _out[2] + _out[4] - _out[6];
+        double tailRight = _out[1] - _out[3] + _out[5] - _out[7];
         return (0.6 * wallsLeft + 0.95 * tailLeft, 0.6 * wallsRight + 0.95 * tailRight);
     }
 
     private double Smear(double[] line, double sample)
     {
         int at = _time % line.Length;
-        double old = line[at], kept = sample + 0.6 * old;
+        double old = line[at];
+        double kept = sample + 0.6 * old;
         line[at] = kept;
         return old - 0.6 * kept;
     }

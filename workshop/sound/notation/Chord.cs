@@ -61,7 +61,10 @@ public sealed class Chord
                         cost += 3; // parallel fifths and octaves make the voices melt into one
             }
             if (cost < least)
-                (least, best) = (cost, hand);
+            {
+                least = cost;
+                best = hand;
+            }
         }
         return best ?? throw new ReadingException($"chord {Name} doesn't fit into {voices} voices around {Pitch.Name(middle)}");
     }

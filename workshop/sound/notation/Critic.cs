@@ -7,7 +7,9 @@ public static class Critic
     {
         output.WriteLine($"{score.Title}: {score.Bars} bars, {score.Seconds:0.0} s");
         List<Written> leads = [.. score.Notes.Where(note => note.Player.Lead && !note.Grace)];
-        Written? tuneBefore = null, bassBefore = null, tuneLast = null;
+        Written? tuneBefore = null;
+        Written? bassBefore = null;
+        Written? tuneLast = null;
         for (int bar = 0; bar < score.Bars; bar++)
         {
             if (score.Sections.FirstOrDefault(section => section.Start == bar) is { } start)
@@ -40,7 +42,8 @@ public static class Critic
                     remarks.Add($"parallel {((note.Key - under.Key) % 12 == 0 ? "octaves" : "fifths")} "
                         + $"{Pitch.Name(tuneBefore.Key)}/{Pitch.Name(bassBefore.Key)}-"
                         + $"{Pitch.Name(note.Key)}/{Pitch.Name(under.Key)}");
-                (tuneBefore, bassBefore) = (note, under);
+                tuneBefore = note;
+                bassBefore = under;
             }
             remarks.AddRange(Rubs(score, bar));
             string voices = $"{Row(tune, score),-44} {Row(bass, score),-30}";

@@ -10,8 +10,13 @@ public sealed class ScoreReader
     private readonly Dictionary<string, Player> _players = [];
     private readonly List<Part> _parts = [];
     private string _title = "";
-    private int _upper = 4, _beats = 4, _phrase = 4;
-    private double _tempo = 100, _slowing, _room = 1.4, _air;
+    private int _upper = 4;
+    private int _beats = 4;
+    private int _phrase = 4;
+    private double _tempo = 100;
+    private double _slowing;
+    private double _room = 1.4;
+    private double _air;
 
     private ScoreReader(string file) => _file = file;
 
@@ -184,7 +189,8 @@ public sealed class ScoreReader
                 throw row.Line.Wrong($"'{row.Who}', bar {bar + 1}: {steps.Length} steps don't fit a bar of {_upper}");
             for (int i = 0; i < steps.Length; i++)
             {
-                double length = 1.0 / steps.Length, at = start + bar + i * length;
+                double length = 1.0 / steps.Length;
+                double at = start + bar + i * length;
                 string step = steps[i];
                 if (step == "-")
                 {

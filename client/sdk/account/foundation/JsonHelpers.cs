@@ -23,7 +23,9 @@ public static class JObjectExtend
     /// <summary>The text or number at the end of a path of members, as text; null when there is none.</summary>
     public static string? TextAt(this JsonNode? node, params ReadOnlySpan<string> path)
     {
-        foreach (var key in path) node = (node as JsonObject)?[key];
+        foreach (var key in path)
+            node = (node as JsonObject)?[key];
+
         try
         {
             return node?.GetValueKind() is JsonValueKind.String or JsonValueKind.Number ? node.ToString() : null;

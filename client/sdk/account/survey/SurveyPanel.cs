@@ -56,13 +56,20 @@ public sealed class SurveyPanel : Component
         _buttonLater.Clicked += () => Leave(NextTime);
         _buttonQuit.Clicked += () => Leave(Quit);
         _buttonDone.Clicked += () => Leave(Complete, Close);
-        foreach (var button in _buttonsClose) button.Clicked += () => Leave(Close);
+        foreach (var button in _buttonsClose)
+            button.Clicked += () => Leave(Close);
+
         ShowOrWait();
     }
 
     protected override void OnUpdate()
     {
-        if (_browser is { IsCompleted: true, Result: false }) (_inBrowser.Active, _noBrowser.Active) = (false, true);
+        if (_browser is { IsCompleted: true, Result: false })
+        {
+            _inBrowser.Active = false;
+            _noBrowser.Active = true;
+        }
+
         if (_view[0].Active && Input.WasPressed(Key.Escape)) Leave(_invitation.Active ? NextTime : Close);
     }
 
@@ -74,19 +81,23 @@ public sealed class SurveyPanel : Component
     private void ShowOrWait()
     {
         if (IsPlayerBusy) _hiddenUntil = Time.UnscaledNow + QuietSeconds;
-        foreach (var part in _view) part.Active = Time.UnscaledNow >= _hiddenUntil;
+        foreach (var part in _view)
+            part.Active = Time.UnscaledNow >= _hiddenUntil;
     }
 
     private void Open(string url)
     {
-        (_invitation.Active, _inBrowser.Active) = (false, true);
+        _invitation.Active = false;
+        _inBrowser.Active = true;
         _browser = Desktop.OpenWebPage(url);
         _report?.Invoke(TSLSurveyWrapperStatus.Open);
     }
 
     private void Leave(params ReadOnlySpan<TSLSurveyWrapperStatus> steps)
     {
-        foreach (var step in steps) _report?.Invoke(step);
+        foreach (var step in steps)
+            _report?.Invoke(step);
+
         _report = null;
         SceneObject.Destroy();
     }

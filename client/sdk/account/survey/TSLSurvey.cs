@@ -113,7 +113,8 @@ public sealed class TSLSurvey
     private void SendAppEvent(string eventName)
     {
         var manager = TSLConfigurationManager.SharedInstance();
-        var (sdk, udid) = (manager.GetConfiguration(), UDIDManager.SharedInstance().GetUDID());
+        var sdk = manager.GetConfiguration();
+        var udid = UDIDManager.SharedInstance().GetUDID();
         _surveyService = new TSLSurveyService(sdk.PackageName, sdk.SecretKey, udid, manager.GetSurveyDomain());
         _surveyService.PostAppEvent(
             GetPostAppEventParam(eventName),

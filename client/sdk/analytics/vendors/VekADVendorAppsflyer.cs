@@ -75,7 +75,9 @@ public sealed class VekADVendorAppsflyer(IAppsFlyer sdk, string devKey, string a
     {
         _log.Say(TAG, $"send custom event:{name}");
         var values = AsTexts(extraInfos ?? []);
-        foreach (var (key, value) in values) _log.Say(TAG, $"send custom event:{name}, {key}:{VendorLog.Shown(key, value)}");
+        foreach (var (key, value) in values)
+            _log.Say(TAG, $"send custom event:{name}, {key}:{VendorLog.Shown(key, value)}");
+
         sdk.SendEvent(name, values);
     }
 
@@ -88,7 +90,9 @@ public sealed class VekADVendorAppsflyer(IAppsFlyer sdk, string devKey, string a
     private static TextMap AsTexts(CustomParams parameters)
     {
         var texts = new TextMap();
-        foreach (var (key, value) in parameters) texts[key] = $"{value}";
+        foreach (var (key, value) in parameters)
+            texts[key] = $"{value}";
+
         return texts;
     }
 

@@ -27,8 +27,10 @@ public sealed class HTTPFactory : IHTTPFactory
 /// <summary>Prepares requests, lets the interceptors have their say, and turns what the transport did into one outcome.</summary>
 public sealed class HTTPClient(ITaskManager taskManager) : IHTTPClient
 {
-    public const int SO_TIMEOUT_DEFAULT = 15000, SO_TIMEOUT_MIN = 3000;
-    public const int CONNECTION_TIMEOUT_DEFAULT = 15000, CONNECTION_TIMEOUT_MIN = 3000;
+    public const int SO_TIMEOUT_DEFAULT = 15000;
+    public const int SO_TIMEOUT_MIN = 3000;
+    public const int CONNECTION_TIMEOUT_DEFAULT = 15000;
+    public const int CONNECTION_TIMEOUT_MIN = 3000;
     public const bool DEFAULT_SHOULD_RETRY = false;
 
     private const string TAG = "HTTPClient";
@@ -119,7 +121,9 @@ public sealed class HTTPClient(ITaskManager taskManager) : IHTTPClient
         }
 
         var copy = request.NewBuilder().Build();
-        foreach (var interceptor in tesselInterceptorsValue) interceptor.InterceptRequest(copy);
+        foreach (var interceptor in tesselInterceptorsValue)
+            interceptor.InterceptRequest(copy);
+
         return copy;
     }
 
@@ -165,7 +169,9 @@ public sealed class HTTPClient(ITaskManager taskManager) : IHTTPClient
         try
         {
             var response = ReadResponse(task.Connection);
-            foreach (var interceptor in tesselInterceptorsValue) interceptor.InterceptResponse(task.Request, response);
+            foreach (var interceptor in tesselInterceptorsValue)
+                interceptor.InterceptResponse(task.Request, response);
+
             return new HTTPTaskResult(canRetry, response);
         }
         catch (Exception exception)

@@ -91,7 +91,9 @@ public sealed class HTTPConnection(ITaskManager taskManager) : IHTTPConnection
     {
         if (Reply is null) return null;
         var fields = new TextMap();
-        foreach (var (name, value) in Reply.Headers) fields[name] = value;
+        foreach (var (name, value) in Reply.Headers)
+            fields[name] = value;
+
         return fields;
     }
 

@@ -2,7 +2,10 @@ namespace LanternDrift.Client;
 
 public sealed class HTTPRequest
 {
-    public const string GET = "GET", POST = "POST", PUT = "PUT", PATCH = "PATCH";
+    public const string GET = "GET";
+    public const string POST = "POST";
+    public const string PUT = "PUT";
+    public const string PATCH = "PATCH";
 
     public string? URL { get; set; }
 

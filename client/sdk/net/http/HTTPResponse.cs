@@ -80,15 +80,43 @@ public static class HTTPExceptionCode
 
 public static class HTTPStatusCode
 {
-    public const int OK = 200, CREATED = 201, ACCEPTED = 202, NOT_AUTHORITATIVE = 203, NO_CONTENT = 204, RESET = 205,
-        PARTIAL = 206;
+    public const int OK = 200;
+    public const int CREATED = 201;
+    public const int ACCEPTED = 202;
+    public const int NOT_AUTHORITATIVE = 203;
+    public const int NO_CONTENT = 204;
+    public const int RESET = 205;
+    public const int PARTIAL = 206;
 
-    public const int MULT_CHOICE = 300, MOVED_PERM = 301, MOVED_TEMP = 302, SEE_OTHER = 303, NOT_MODIFIED = 304, USE_PROXY = 305;
+    public const int MULT_CHOICE = 300;
+    public const int MOVED_PERM = 301;
+    public const int MOVED_TEMP = 302;
+    public const int SEE_OTHER = 303;
+    public const int NOT_MODIFIED = 304;
+    public const int USE_PROXY = 305;
 
-    public const int BAD_REQUEST = 400, UNAUTHORIZED = 401, PAYMENT_REQUIRED = 402, FORBIDDEN = 403, NOT_FOUND = 404,
-        BAD_METHOD = 405, NOT_ACCEPTABLE = 406, PROXY_AUTH = 407, CLIENT_TIMEOUT = 408, CONFLICT = 409, GONE = 410,
-        LENGTH_REQUIRED = 411, PRECON_FAILED = 412, ENTITY_TOO_LARGE = 413, REQ_TOO_LONG = 414, UNSUPPORTED_TYPE = 415;
+    public const int BAD_REQUEST = 400;
+    public const int UNAUTHORIZED = 401;
+    public const int PAYMENT_REQUIRED = 402;
+    public const int FORBIDDEN = 403;
+    public const int NOT_FOUND = 404;
+    public const int BAD_METHOD = 405;
+    public const int NOT_ACCEPTABLE = 406;
+    public const int PROXY_AUTH = 407;
+    public const int CLIENT_TIMEOUT = 408;
+    public const int CONFLICT = 409;
+    public const int GONE = 410;
+    public const int LENGTH_REQUIRED = 411;
+    public const int PRECON_FAILED = 412;
+    public const int ENTITY_TOO_LARGE = 413;
+    public const int REQ_TOO_LONG = 414;
+    public const int UNSUPPORTED_TYPE = 415;
 
-    public const int SERVER_ERROR = 500, INTERNAL_ERROR = 500, NOT_IMPLEMENTED = 501, BAD_GATEWAY = 502, UNAVAILABLE = 503,
-        GATEWAY_TIMEOUT = 504, VERSION = 505;
+    public const int SERVER_ERROR = 500;
+    public const int INTERNAL_ERROR = 500;
+    public const int NOT_IMPLEMENTED = 501;
+    public const int BAD_GATEWAY = 502;
+    public const int UNAVAILABLE = 503;
+    public const int GATEWAY_TIMEOUT = 504;
+    public const int VERSION = 505;
 }

@@ -10,7 +10,8 @@ public sealed class UIConfirm : UIDialogBase
     /// <summary>Unseen: the back key clicks it.</summary>
     [Bound] private Button _buttonBack = null!;
 
-    private Action? _OnSubmit, _OnCancel;
+    private Action? _OnSubmit;
+    private Action? _OnCancel;
     private bool _backKeyCancels = true;
 
     /// <summary>All texts come localized. An empty caption leaves the button as it is.</summary>
@@ -20,7 +21,8 @@ public sealed class UIConfirm : UIDialogBase
         string submitCaption = "", string cancelCaption = "", bool backKeyCancels = true) =>
         UIManager.OpenUIPanel<UIConfirm>(Address, panel =>
         {
-            (panel._OnSubmit, panel._OnCancel) = (onSubmit, onCancel);
+            panel._OnSubmit = onSubmit;
+            panel._OnCancel = onCancel;
             panel._backKeyCancels = backKeyCancels;
             panel.SetTexts(message, title);
             if (!string.IsNullOrEmpty(submitCaption)) panel._buttonSubmit.SetCaption(submitCaption);

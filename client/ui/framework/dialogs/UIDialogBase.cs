@@ -9,12 +9,14 @@ public abstract class UIDialogBase : UIPanelBase
     private const int MostCentredLines = 3;
 
     [Bound] protected Button _buttonSubmit = null!;
-    [Bound] private Label _textMsg = null!, _textTitle = null!;
+    [Bound] private Label _textMsg = null!;
+    [Bound] private Label _textTitle = null!;
     [Bound] private ScrollView _messageView = null!;
 
     protected void SetTexts(string? message, string? title)
     {
-        (_textMsg.Text, _textTitle.Text) = (message ?? "", title ?? "");
+        _textMsg.Text = message ?? "";
+        _textTitle.Text = title ?? "";
         _textTitle.SetActive(_textTitle.Text != "");
         _messageView.SetActive(_textMsg.Text != "");
 

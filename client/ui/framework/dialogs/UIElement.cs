@@ -5,7 +5,8 @@ public sealed class UIElement : UIPanelBase
 {
     public const string Address = "AddressableBundle/UI/UIElement/UIElement" + Template.Extension;
 
-    [Bound] private Button _bg = null!, _exit = null!;
+    [Bound] private Button _bg = null!;
+    [Bound] private Button _exit = null!;
 
     public static void Open() => UIManager.OpenUIPanel(Address);
 

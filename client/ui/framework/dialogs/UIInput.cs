@@ -10,7 +10,8 @@ public sealed class UIInput : UIDialogBase
 
     private Action<string>? _OnSubmit;
     private Action? _OnCancel;
-    private int _inputMinLimit, _inputMaxLimit;
+    private int _inputMinLimit;
+    private int _inputMaxLimit;
 
     /// <summary>The limits count bytes of UTF-8, and 0 is none. The texts come localized.</summary>
     /// <param name="typed">What stands in the field at first.</param>
@@ -19,8 +20,10 @@ public sealed class UIInput : UIDialogBase
         string placeholder = "", string typed = "") =>
         UIManager.OpenUIPanel<UIInput>(Address, panel =>
         {
-            (panel._OnSubmit, panel._OnCancel) = (onSubmit, onCancel);
-            (panel._inputMinLimit, panel._inputMaxLimit) = (minBytes, maxBytes);
+            panel._OnSubmit = onSubmit;
+            panel._OnCancel = onCancel;
+            panel._inputMinLimit = minBytes;
+            panel._inputMaxLimit = maxBytes;
             panel._inputField.SetSilently(typed);
             panel._inputField.Placeholder?.Text = placeholder;
             panel._inputField.Focus();

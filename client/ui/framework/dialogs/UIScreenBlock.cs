@@ -16,7 +16,8 @@ public sealed class UIScreenBlock : UIPanelBase
     private static bool _opening;
 
     [Bound] private Image? _imageCircle;
-    [Bound] private float _timeShowCircle = 3, _blockTime = 30;
+    [Bound] private float _timeShowCircle = 3;
+    [Bound] private float _blockTime = 30;
 
     /// <summary>What appears together with the spinner, without turning.</summary>
     [Bound] private SceneObject? _waiting;
@@ -133,6 +134,7 @@ public sealed class UIScreenBlock : UIPanelBase
         var timedOut = _lockCounter.Values.OfType<Action>().ToArray();
         SceneObject.Active = false;
         ClearLock();
-        foreach (var action in timedOut) Log.Guarded(action);
+        foreach (var action in timedOut)
+            Log.Guarded(action);
     }
 }

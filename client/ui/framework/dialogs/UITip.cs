@@ -11,7 +11,8 @@ public sealed class UITip : UIPanelBase
     /// <summary>Whether a new toast pushes the oldest out when all items show, or waits for one to leave.</summary>
     [Bound] private bool _useStackTip = true;
 
-    [Bound] private SceneObject _showRoot = null!, _tipItemPool = null!;
+    [Bound] private SceneObject _showRoot = null!;
+    [Bound] private SceneObject _tipItemPool = null!;
 
     public static UITip? Instance { get; private set; }
 
@@ -32,8 +33,10 @@ public sealed class UITip : UIPanelBase
 
     protected override void OnStart()
     {
-        (Instance, _opening) = (this, false);
-        foreach (var item in _tipItemPool.Children) item.Active = false;
+        Instance = this;
+        _opening = false;
+        foreach (var item in _tipItemPool.Children)
+            item.Active = false;
     }
 
     protected override void OnUpdate()

@@ -14,7 +14,8 @@ public sealed class EscBack : Component
 
     protected override void OnStart()
     {
-        (_button, _panel) = (SceneObject.Get<Button>()!, SceneObject.GetInParents<UIPanelBase>());
+        _button = SceneObject.Get<Button>()!;
+        _panel = SceneObject.GetInParents<UIPanelBase>();
         _instances.Add(this);
     }
 

@@ -7,7 +7,8 @@ public sealed partial class UIManager
     private const int _downScale = 8;
 
     private Canvas? _canvas;
-    private Image? _imageNormal3D, _imageBlur3D;
+    private Image? _imageNormal3D;
+    private Image? _imageBlur3D;
 
     public static Canvas? GetCanvas() => _instance?._canvas is { IsDestroyed: false } canvas ? canvas : null;
 
@@ -32,7 +33,9 @@ public sealed partial class UIManager
     {
         if (_instance is null) return;
         GetCanvas()?.SceneObject.Destroy();
-        (_instance._canvas, _instance._imageNormal3D, _instance._imageBlur3D) = (null, null, null);
+        _instance._canvas = null;
+        _instance._imageNormal3D = null;
+        _instance._imageBlur3D = null;
     }
 
     /// <summary>Shows the main camera's target behind the panels. To be called whenever that target is replaced.</summary>

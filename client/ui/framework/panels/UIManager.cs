@@ -31,7 +31,8 @@ public sealed partial class UIManager : Component
         }
         else
         {
-            var (manager, opening) = (_instance!, new Opening(typeof(T), onDropped));
+            var manager = _instance!;
+            var opening = new Opening(typeof(T), onDropped);
             manager._openingPanel.Add(opening);
             LoadFileManager.LoadAndInstantiate<T>(address, canvas.SceneObject).Completed +=
                 panel => manager.Receive(opening, panel, Introduce);
@@ -144,7 +145,9 @@ public sealed partial class UIManager : Component
     private static void CloseAllBut(Func<UIPanelBase, bool> stays)
     {
         if (_instance is null) return;
-        foreach (var opening in _instance._openingPanel.ToArray()) _instance.Drop(opening);
+        foreach (var opening in _instance._openingPanel.ToArray())
+            _instance.Drop(opening);
+
         foreach (var panel in UIPanelBase._Panels.Reverse().Where(panel => !panel._DontDestroy && !stays(panel)))
         {
             panel.IsBeingDestoryed = true;

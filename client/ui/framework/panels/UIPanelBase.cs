@@ -73,14 +73,24 @@ public abstract partial class UIPanelBase : Component, IProtoPanel
         if (_DontDestroy && _panels.Contains(this)) return;
         IsBeingDestoryed = true;
         UIManager.UpdateOnTop();
-        foreach (var child in SceneObject.Children.ToArray()) child.Get<UIPopup>()?.Outlive(SceneObject);
+        foreach (var child in SceneObject.Children.ToArray())
+            child.Get<UIPopup>()?.Outlive(SceneObject);
+
         SceneObject.Destroy();
     }
 
-    public void Show() => (RootCanvasGroup.Alpha, RootCanvasGroup.BlocksPointer) = (1, true);
+    public void Show()
+    {
+        RootCanvasGroup.Alpha = 1;
+        RootCanvasGroup.BlocksPointer = true;
+    }
 
     /// <summary>Unseen and untouchable, but still running, registered and perhaps on top.</summary>
-    public void Hide() => (RootCanvasGroup.Alpha, RootCanvasGroup.BlocksPointer) = (0, false);
+    public void Hide()
+    {
+        RootCanvasGroup.Alpha = 0;
+        RootCanvasGroup.BlocksPointer = false;
+    }
 
     /// <summary>To the top of its layer.</summary>
     public void BringToFront()

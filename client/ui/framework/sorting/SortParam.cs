@@ -17,9 +17,17 @@ public class SortParam : IComparable<SortParam>
 
     private double Value => compareValueType == eCompareValueType.TypeFloat ? _compareValueFloat : (double)_compareValueUlong;
 
-    public void SetValueUlong(ulong value) => (_compareValueUlong, compareValueType) = (value, eCompareValueType.TypeUlong);
+    public void SetValueUlong(ulong value)
+    {
+        _compareValueUlong = value;
+        compareValueType = eCompareValueType.TypeUlong;
+    }
 
-    public void SetValueFloat(float value) => (_compareValueFloat, compareValueType) = (value, eCompareValueType.TypeFloat);
+    public void SetValueFloat(float value)
+    {
+        _compareValueFloat = value;
+        compareValueType = eCompareValueType.TypeFloat;
+    }
 
     public int CompareTo(SortParam? other)
     {

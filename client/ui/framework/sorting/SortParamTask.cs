@@ -15,7 +15,10 @@ public sealed class SortParamTask : IComparable<SortParamTask>
 
     public void SetData(ulong taskGuid, int taskId, eTaskStatus status, bool isLock)
     {
-        (TaskGuid, TaskId, _status, _isLock) = (taskGuid, taskId, status, isLock);
+        TaskGuid = taskGuid;
+        TaskId = taskId;
+        _status = status;
+        _isLock = isLock;
         UpdateSortOrder();
     }
 

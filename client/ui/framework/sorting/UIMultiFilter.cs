@@ -18,7 +18,9 @@ public sealed class UIMultiFilter<T> : UIEnumFilter<T> where T : struct, Enum
         AddToggles(background, template, getToggleText);
         if (enableAllBtn)
         {
-            foreach (var toggle in _toggles.Values) toggle.Changed += OnValueChanged;
+            foreach (var toggle in _toggles.Values)
+                toggle.Changed += OnValueChanged;
+
             template.SetCaption(getToggleAllText?.Invoke() ?? "ALL");
             template.Interactable = !template.IsOn;
             template.Changed += OnAllChanged;
@@ -36,13 +38,15 @@ public sealed class UIMultiFilter<T> : UIEnumFilter<T> where T : struct, Enum
     {
         if (selected.Count == 0) ResetToggles();
         else _toggleAll.IsOn = false;
-        foreach (var value in selected) _toggles[value].IsOn = true;
+        foreach (var value in selected)
+            _toggles[value].IsOn = true;
     }
 
     public void ResetToggles()
     {
         _toggleAll.IsOn = true;
-        foreach (var toggle in _toggles.Values) toggle.IsOn = false;
+        foreach (var toggle in _toggles.Values)
+            toggle.IsOn = false;
     }
 
     /// <summary>An empty set means no restriction.</summary>

@@ -8,9 +8,12 @@ public sealed class UIUniqueFilter<T> : UIEnumFilter<T> where T : struct, Enum
     public void Init(SceneObject background, Toggle template, T defaultValue, GetToggleText getTextFunc)
     {
         var set = background.GetOrAdd<ToggleSet>();
-        (set.AlwaysOne, _defaultValue) = (true, defaultValue);
+        set.AlwaysOne = true;
+        _defaultValue = defaultValue;
         AddToggles(background, template, getTextFunc);
-        foreach (var toggle in _toggles.Values) toggle.Set = set;
+        foreach (var toggle in _toggles.Values)
+            toggle.Set = set;
+
         template.SetActive(false);
         ResetToggles();
     }

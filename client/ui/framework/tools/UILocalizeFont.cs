@@ -8,11 +8,13 @@ public sealed class UILocalizeFont : Component
 {
     private static readonly HashSet<UILocalizeFont> _instances = [];
 
-    [Bound] private bool _UseLocalizeFont = true, _UseLocalizeFontStyle = true;
+    [Bound] private bool _UseLocalizeFont = true;
+    [Bound] private bool _UseLocalizeFontStyle = true;
 
     public static void ResetLanguage()
     {
-        foreach (var each in _instances) each.Setup();
+        foreach (var each in _instances)
+            each.Setup();
     }
 
     public void Setup()

@@ -18,7 +18,9 @@ public static partial class UITools
         if (GameDataManager.GetData<CDatasetText_chinesetraditionalData>(key) is not { } row) return key;
 
         string text = row.Contents;
-        for (var i = 0; i < args.Length; i++) text = text.Replace($"[%S{i + 1}]", Written(args[i]), StringComparison.Ordinal);
+        for (var i = 0; i < args.Length; i++)
+            text = text.Replace($"[%S{i + 1}]", Written(args[i]), StringComparison.Ordinal);
+
         return text;
     }
 
@@ -42,7 +44,9 @@ public static partial class UITools
     public static string GetCountdownText(long seconds, eCountdownTextType type = eCountdownTextType.Normal)
     {
         seconds = Math.Max(0, seconds);
-        var (days, hours, minutes) = (seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60);
+        var days = seconds / 86400;
+        var hours = seconds / 3600 % 24;
+        var minutes = seconds / 60 % 60;
         if (type == eCountdownTextType.Energy)
             return GetLocalizeText("ui_general_3", $"{hours:00}", $"{minutes:00}", $"{seconds % 60:00}");
         return days > 0

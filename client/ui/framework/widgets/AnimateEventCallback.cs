@@ -3,7 +3,11 @@ namespace LanternDrift.Client;
 /// <summary>Lets a screen go on when an animation reaches an event: <c>&lt;event call="OnEventTrigger1"/&gt;</c>.</summary>
 public sealed class AnimateEventCallback : Component
 {
-    public Action? TriggerCallback1, TriggerCallback2, TriggerCallback3, TriggerCallback4, TriggerCallback5;
+    public Action? TriggerCallback1;
+    public Action? TriggerCallback2;
+    public Action? TriggerCallback3;
+    public Action? TriggerCallback4;
+    public Action? TriggerCallback5;
 
     public void OnEventTrigger1() => TriggerCallback1?.Invoke();
 

@@ -7,10 +7,13 @@ public readonly record struct DropUserData(int userDataInt);
 [Needs(typeof(WidgetGroup))]
 public sealed class DropDrag : Widget, IPointerHandler
 {
-    /// <summary>The end also comes whenever the cell is disabled, dragged or not: when its screen closes, too.</summary>
-    public OnBeginDragFunc? onBeginDrag, onEndDrag;
+    public OnBeginDragFunc? onBeginDrag;
 
-    [Bound] private bool _IgnoreBlockRaycastWhenDrag = true, _resetPositionEndDrag = true;
+    /// <summary>Also comes whenever the cell is disabled, dragged or not: when its screen closes, too.</summary>
+    public OnBeginDragFunc? onEndDrag;
+
+    [Bound] private bool _IgnoreBlockRaycastWhenDrag = true;
+    [Bound] private bool _resetPositionEndDrag = true;
 
     private Vector2 _originAnchoredPosition;
     private WidgetGroup _canvasGroup = null!;
@@ -45,7 +48,11 @@ public sealed class DropDrag : Widget, IPointerHandler
     {
         SceneObject.MoveToLast();
         if (_IgnoreBlockRaycastWhenDrag)
-            (_backupBlocksRaycasts, _canvasGroup.BlocksPointer) = (_canvasGroup.BlocksPointer, false);
+        {
+            _backupBlocksRaycasts = _canvasGroup.BlocksPointer;
+            _canvasGroup.BlocksPointer = false;
+        }
+
         onBeginDrag?.Invoke(userData);
     }
 

@@ -3,7 +3,9 @@ namespace LanternDrift.Client;
 /// <summary>Hands its values to the <see cref="Shine"/> on its object in every frame. Without one it does nothing.</summary>
 public sealed class FX_UIShinyController : Component
 {
-    [Bound] public float _Pos, _Width = 0.2f, _Rotate;
+    [Bound] public float _Pos;
+    [Bound] public float _Width = 0.2f;
+    [Bound] public float _Rotate;
     [Bound] public Color _Color = Color.White;
 
     private Shine? _shine;
@@ -12,6 +14,12 @@ public sealed class FX_UIShinyController : Component
 
     protected override void OnUpdate()
     {
-        if (_shine is not null) (_shine.Position, _shine.Width, _shine.Color, _shine.Angle) = (_Pos, _Width, _Color, _Rotate);
+        if (_shine is not null)
+        {
+            _shine.Position = _Pos;
+            _shine.Width = _Width;
+            _shine.Color = _Color;
+            _shine.Angle = _Rotate;
+        }
     }
 }

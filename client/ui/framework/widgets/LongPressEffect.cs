@@ -7,12 +7,16 @@ namespace LanternDrift.Client;
 [Needs(typeof(WidgetGroup))]
 public sealed class LongPressEffect : Component, IPointerHandler
 {
-    [Bound] public float HoldTime = 0.5f, HoldingTriggerTime = 0.3f, HoldingTriggerTimeHigh = 0.1f;
+    [Bound] public float HoldTime = 0.5f;
+    [Bound] public float HoldingTriggerTime = 0.3f;
+    [Bound] public float HoldingTriggerTimeHigh = 0.1f;
     [Bound] public int HoldingTriggerTimeHighCount = 5;
     [Bound] public bool _IgnoreBlockRaycastWhenHolding = true;
 
-    private bool _waitPressDownEvent, _startHolding;
-    private float _pressDownTimer, _holdingTimer;
+    private bool _waitPressDownEvent;
+    private bool _startHolding;
+    private float _pressDownTimer;
+    private float _holdingTimer;
     private int _holdingTriggerTimes;
     private WidgetGroup _canvasGroup = null!;
     private bool _backupBlocksRaycasts;
@@ -56,17 +60,27 @@ public sealed class LongPressEffect : Component, IPointerHandler
 
     private void Press(Vector2 position)
     {
-        (_waitPressDownEvent, _startHolding, _pressDownTimer, _clickPosition) = (true, false, 0, position);
+        _waitPressDownEvent = true;
+        _startHolding = false;
+        _pressDownTimer = 0;
+        _clickPosition = position;
         Log.Info("PressDown");
     }
 
     private void StartHolding()
     {
-        (_waitPressDownEvent, _startHolding, _holdingTimer, _holdingTriggerTimes) = (false, true, HoldingTriggerTime, 0);
+        _waitPressDownEvent = false;
+        _startHolding = true;
+        _holdingTimer = HoldingTriggerTime;
+        _holdingTriggerTimes = 0;
 
         // Before the listeners: one that hides the object ends the hold, which puts this back.
         if (_IgnoreBlockRaycastWhenHolding)
-            (_backupBlocksRaycasts, _canvasGroup.BlocksPointer) = (_canvasGroup.BlocksPointer, false);
+        {
+            _backupBlocksRaycasts = _canvasGroup.BlocksPointer;
+            _canvasGroup.BlocksPointer = false;
+        }
+
         Log.Info("OnLongPressStart");
         OnLongPressStart.Invoke(_clickPosition);
     }

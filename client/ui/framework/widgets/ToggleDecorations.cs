@@ -24,7 +24,8 @@ public abstract class ToggleDecoration : Component
 /// </summary>
 public sealed class ToggleSceneObjects : ToggleDecoration
 {
-    [Bound] private List<SceneObject?> _objectsOn = [], _objectsOff = [];
+    [Bound] private List<SceneObject?> _objectsOn = [];
+    [Bound] private List<SceneObject?> _objectsOff = [];
 
     protected override void OnCreate()
     {
@@ -34,8 +35,11 @@ public sealed class ToggleSceneObjects : ToggleDecoration
 
     protected override void Show(bool on)
     {
-        foreach (var each in _objectsOn) each?.Active = on;
-        foreach (var each in _objectsOff) each?.Active = !on;
+        foreach (var each in _objectsOn)
+            each?.Active = on;
+
+        foreach (var each in _objectsOff)
+            each?.Active = !on;
     }
 }
 
@@ -53,7 +57,8 @@ public sealed class ToggleWithImage : ToggleDecoration
     /// <summary>Whether a toggle that tints does so with the picture that shows.</summary>
     [Bound] public bool ChangeTargetGraphic;
 
-    [Bound] private Image? _imgOn, _imgOff;
+    [Bound] private Image? _imgOn;
+    [Bound] private Image? _imgOff;
 
     protected override void Show(bool on)
     {

@@ -9,7 +9,8 @@ public sealed class PlayerCurrency_Enegry : PlayerCurrency_Base
     [Bound] private Graphic _ImgBarEnergy = null!;
     [Bound] private Button? _btnAddEnergy;
     [Bound] private Box _bgEnergyRecovery = null!;
-    [Bound] private Label _textRecoverNext = null!, _textRecoverTotal = null!;
+    [Bound] private Label _textRecoverNext = null!;
+    [Bound] private Label _textRecoverTotal = null!;
     [Bound] private LongPressEffect _longPressEffectEnergy = null!;
 
     /// <summary>Where the popup stands, from its anchors, when the unit is held at its left edge.</summary>
@@ -48,7 +49,8 @@ public sealed class PlayerCurrency_Enegry : PlayerCurrency_Base
 
     private void UpdateEnergy()
     {
-        var (energy, max) = (LogicPlayer.Instance.GetEnergy(), LogicPlayer.Instance.GetMaxEnergy());
+        var energy = LogicPlayer.Instance.GetEnergy();
+        var max = LogicPlayer.Instance.GetMaxEnergy();
         _shownEnergy = energy;
         _textEnergy.Text = UITools.GetLocalizeText("ui_general_4", energy, max);
         _ImgBarEnergy.FillAmount = UITools.GetFillAmount(energy, max);

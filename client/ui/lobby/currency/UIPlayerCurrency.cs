@@ -43,7 +43,8 @@ public sealed class UIPlayerCurrency : UICommonBase
     [RegistProtoEvent(eMsgID.eMsg_PlayerInfoUpdate_SC)]
     private void ProcessPlayerInfoUpdate_SC(PlayerInfoUpdate_SC push)
     {
-        foreach (var attr in push.Attrs) Redraw((eAttrID)attr.AttrId);
+        foreach (var attr in push.Attrs)
+            Redraw((eAttrID)attr.AttrId);
     }
 
     /// <summary>After a reconnect: it brings what was lost with the connection.</summary>

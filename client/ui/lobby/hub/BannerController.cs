@@ -17,12 +17,17 @@ public sealed class BannerController : Widget
     [Bound] private bool _autoMove = true;
     [Bound] private float _moveSpeed = 4;
     [Bound] private Button _templateBanner = null!;
-    [Bound] private SceneObject _templateDot = null!, _dotSelected = null!;
+    [Bound] private SceneObject _templateDot = null!;
+    [Bound] private SceneObject _dotSelected = null!;
     [Bound] private ScrollView _scrollRectBanner = null!;
-    [Bound] private SceneObject _bgBanner = null!, _bgDot = null!;
+    [Bound] private SceneObject _bgBanner = null!;
+    [Bound] private SceneObject _bgDot = null!;
 
-    private bool _isInitRect, _isDragging;
-    private float _targetBannerPos, _startDragPosX, _startMoveTime;
+    private bool _isInitRect;
+    private bool _isDragging;
+    private float _targetBannerPos;
+    private float _startDragPosX;
+    private float _startMoveTime;
     private float _minDragOffset = 0.06f;
     private Vector2 _pageSize;
 
@@ -68,7 +73,8 @@ public sealed class BannerController : Widget
         _btnBannerList.Clear();
         _dotList.Clear();
         _figures.Clear();
-        (_curIndex, _targetBannerPos) = (0, 0);
+        _curIndex = 0;
+        _targetBannerPos = 0;
         InitRect();
     }
 
@@ -76,14 +82,18 @@ public sealed class BannerController : Widget
     {
         if (targetIndex < 0 || targetIndex >= PageCount) return;
 
-        (_curIndex, _isDragging, _startMoveTime, _targetBannerPos) = (targetIndex, false, 0, _bannerPosList[targetIndex]);
+        _curIndex = targetIndex;
+        _isDragging = false;
+        _startMoveTime = 0;
+        _targetBannerPos = _bannerPosList[targetIndex];
         UpdateDot();
         onPageChanged?.Invoke(_curIndex);
         if (_autoMove) return;
 
         for (var i = 0; i < PageCount; i++)
         {
-            foreach (var child in _btnBannerList[i].SceneObject.Children) child.Active = Math.Abs(i - _curIndex) < 2;
+            foreach (var child in _btnBannerList[i].SceneObject.Children)
+                child.Active = Math.Abs(i - _curIndex) < 2;
         }
     }
 
@@ -95,7 +105,8 @@ public sealed class BannerController : Widget
     {
         if (_curIndex >= _dotList.Count) return;
         _dotSelected.SetParent(_dotList[_curIndex]);
-        (_dotSelected.LocalPosition, _dotSelected.Active) = (Vector3.Zero, true);
+        _dotSelected.LocalPosition = Vector3.Zero;
+        _dotSelected.Active = true;
     }
 
     protected override void OnStart()
@@ -126,7 +137,8 @@ public sealed class BannerController : Widget
 
     private Button AddPage()
     {
-        var (page, dot) = (_templateBanner.Copy(_bgBanner), _templateDot.Copy(_bgDot));
+        var page = _templateBanner.Copy(_bgBanner);
+        var dot = _templateDot.Copy(_bgDot);
         page.SceneObject.Active = dot.Active = true;
         _btnBannerList.Add(page);
         _dotList.Add(dot);
@@ -138,12 +150,14 @@ public sealed class BannerController : Widget
     private void InitRect()
     {
         _pageSize = _scrollRectBanner.Box.Size;
-        foreach (var page in _btnBannerList) page.Box.Size = _pageSize;
+        foreach (var page in _btnBannerList)
+            page.Box.Size = _pageSize;
 
         var steps = Math.Max(1, PageCount - 1);
         _bannerPosList.Clear();
         _bannerPosList.AddRange(Enumerable.Range(0, PageCount).Select(page => (float)page / steps));
-        (_minDragOffset, _isInitRect) = (SwipeShare / steps, true);
+        _minDragOffset = SwipeShare / steps;
+        _isInitRect = true;
     }
 
     private void UpdateRect()
@@ -158,7 +172,8 @@ public sealed class BannerController : Widget
     {
         if (_figures.Count == 0 || _pageSize.X <= 0) return;
         var shown = _scrollRectBanner.Offset.X / _pageSize.X;
-        foreach (var (page, group) in _figures) group.Alpha = Math.Clamp(1.4f - 1.8f * Math.Abs(page - shown), 0, 1);
+        foreach (var (page, group) in _figures)
+            group.Alpha = Math.Clamp(1.4f - 1.8f * Math.Abs(page - shown), 0, 1);
     }
 
     private void StartAutoMove()
@@ -180,7 +195,8 @@ public sealed class BannerController : Widget
     {
         if (!_isInitRect) return;
         StopAllRoutines();
-        (_isDragging, _startDragPosX) = (true, _scrollRectBanner.HorizontalPosition);
+        _isDragging = true;
+        _startDragPosX = _scrollRectBanner.HorizontalPosition;
     }
 
     private void OnEndDrag()

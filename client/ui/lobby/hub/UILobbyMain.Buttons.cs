@@ -3,29 +3,45 @@ namespace LanternDrift.Client;
 // Where the hub's buttons lead.
 public sealed partial class UILobbyMain
 {
-    [Bound] private Button _btnEvent = null!, _btnProfile1 = null!, _btnProfile2 = null!, _buttonBuilding = null!;
-    [Bound] private LobbyMenuButton _shortcutExplore = null!, _shortcutCharacter = null!, _shortcutTask = null!;
-    [Bound] private LobbyMenuButton _shortcutTeam = null!, _shortcutRecruit = null!;
+    [Bound] private Button _btnEvent = null!;
+    [Bound] private Button _btnProfile1 = null!;
+    [Bound] private Button _btnProfile2 = null!;
+    [Bound] private Button _buttonBuilding = null!;
+    [Bound] private LobbyMenuButton _shortcutExplore = null!;
+    [Bound] private LobbyMenuButton _shortcutCharacter = null!;
+    [Bound] private LobbyMenuButton _shortcutTask = null!;
+    [Bound] private LobbyMenuButton _shortcutTeam = null!;
+    [Bound] private LobbyMenuButton _shortcutRecruit = null!;
 
     /// <summary>Whatever its name says, it leads to the world map.</summary>
     [Bound] private LobbyMenuButton _shortcutWeapon = null!;
 
     /// <summary>The whole player menu: a click beside its panel closes it.</summary>
     [Bound] private Button _btnMenu = null!;
-    [Bound] private Button _btnMenuClose = null!, _btnChangeName = null!, _btnCopy = null!;
+    [Bound] private Button _btnMenuClose = null!;
+    [Bound] private Button _btnChangeName = null!;
+    [Bound] private Button _btnCopy = null!;
     [Bound] private ScrollView _scrollViewMenu = null!;
-    [Bound] private LobbyMenuButton _btnActor = null!, _btnTeam = null!, _btnRecruit = null!, _btnBullettin = null!;
+    [Bound] private LobbyMenuButton _btnActor = null!;
+    [Bound] private LobbyMenuButton _btnTeam = null!;
+    [Bound] private LobbyMenuButton _btnRecruit = null!;
+    [Bound] private LobbyMenuButton _btnBullettin = null!;
 
-    /// <summary>Each stands in the menu and once more outside it.</summary>
-    [Bound] private LobbyMenuButton[] _btnWeapon = [], _btnItem = [], _btnRank = [], _btnOption = [];
+    // Each stands in the menu and once more outside it.
+    [Bound] private LobbyMenuButton[] _btnWeapon = [];
+    [Bound] private LobbyMenuButton[] _btnItem = [];
+    [Bound] private LobbyMenuButton[] _btnRank = [];
+    [Bound] private LobbyMenuButton[] _btnOption = [];
 
-    /// <summary>These lead nowhere, so the template leaves them out.</summary>
-    [Bound] private LobbyMenuButton? _btnShop, _btMail;
+    // These lead nowhere, so the template leaves them out.
+    [Bound] private LobbyMenuButton? _btnShop;
+    [Bound] private LobbyMenuButton? _btMail;
     [Bound] private Button? _btnChannel;
 
     private static void Lead(Action onClick, params LobbyMenuButton[] buttons)
     {
-        foreach (var button in buttons) button.AddOnClickListener(onClick);
+        foreach (var button in buttons)
+            button.AddOnClickListener(onClick);
     }
 
     private void AddBtnListener()

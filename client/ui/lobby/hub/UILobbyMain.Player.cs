@@ -10,11 +10,16 @@ public sealed partial class UILobbyMain
 
     private readonly Dictionary<eAttrID, UpdateAction> _watchingAttr = [];
 
-    [Bound] private Label _textPlayerName = null!, _textKORRId = null!;
-    [Bound] private Label _textLevel = null!, _textLevelMenu = null!, _textExpMenu = null!;
+    [Bound] private Label _textPlayerName = null!;
+    [Bound] private Label _textKORRId = null!;
+    [Bound] private Label _textLevel = null!;
+    [Bound] private Label _textLevelMenu = null!;
+    [Bound] private Label _textExpMenu = null!;
     [Bound] private Graphic _ImgBarExp = null!;
     [Bound] private Slider _sliderExpMenu = null!;
-    [Bound] private int _defaultChangeNameCost = 50, _minCharacterNameCount = 6, _maxCharacterNameCount = 18;
+    [Bound] private int _defaultChangeNameCost = 50;
+    [Bound] private int _minCharacterNameCount = 6;
+    [Bound] private int _maxCharacterNameCount = 18;
 
     private string _wishedName = "";
 
@@ -28,7 +33,8 @@ public sealed partial class UILobbyMain
             _textKORRId.Text = info.HasKorrid ? $"{info.Korrid}" : "";
         }
 
-        foreach (var (attrId, update) in _watchingAttr) update(attrId);
+        foreach (var (attrId, update) in _watchingAttr)
+            update(attrId);
     }
 
     public void UpdatePlayerLevel()
@@ -85,7 +91,8 @@ public sealed partial class UILobbyMain
     [RegistProtoEvent(eMsgID.eMsg_PlayerInfoUpdate_SC)]
     private void ProcessPlayerInfoUpdateSc(PlayerInfoUpdate_SC push)
     {
-        foreach (var attr in push.Attrs) _watchingAttr.GetValueOrDefault((eAttrID)attr.AttrId)?.Invoke((eAttrID)attr.AttrId);
+        foreach (var attr in push.Attrs)
+            _watchingAttr.GetValueOrDefault((eAttrID)attr.AttrId)?.Invoke((eAttrID)attr.AttrId);
     }
 
     /// <summary>After a reconnect: it brings what was lost with the connection.</summary>

@@ -14,13 +14,17 @@ public sealed partial class UILobbyMain : UIPanelBase
     public static int _NextGuideGroup;
 
     [Bound] private SceneObject _targetWorldObj = null!;
-    [Bound] private float _playWorldAniTimeMin = 1, _playWorldAniTimeMax = 3;
+    [Bound] private float _playWorldAniTimeMin = 1;
+    [Bound] private float _playWorldAniTimeMax = 3;
     [Bound] private UITaskGo _uiTaskGo = null!;
     [Bound] private SceneObject _menuGroupRoot = null!;
     [Bound] private Label _shortcutTextSection = null!;
-    [Bound] private SceneObject _bgWorldNormal = null!, _bgWorldStage = null!;
+    [Bound] private SceneObject _bgWorldNormal = null!;
+    [Bound] private SceneObject _bgWorldStage = null!;
     [Bound] private BannerController _actorSpineRoot = null!;
-    [Bound] private Box _BGRoot1 = null!, _BGRoot2 = null!, _BGImage2 = null!;
+    [Bound] private Box _BGRoot1 = null!;
+    [Bound] private Box _BGRoot2 = null!;
+    [Bound] private Box _BGImage2 = null!;
     [Bound] private Vector2 _BGSize = Vector2.One;
 
     private Animator _menuGroupRootAnimator = null!;
@@ -43,7 +47,8 @@ public sealed partial class UILobbyMain : UIPanelBase
     public void UpdateBtnWorld()
     {
         var underWay = LogicWorld.Instance.IsActiveStage(0);
-        (_bgWorldNormal.Active, _bgWorldStage.Active) = (!underWay, underWay);
+        _bgWorldNormal.Active = !underWay;
+        _bgWorldStage.Active = underWay;
 
         var section = CurrentStorySection();
         _shortcutTextSection.SetActive(section is not null);
@@ -113,7 +118,8 @@ public sealed partial class UILobbyMain : UIPanelBase
     private void InitBanner()
     {
         var owned = LogicActor.Instance.DataMgrBaseId.All.Select(static actor => (int)actor.Baseid);
-        foreach (var id in owned.Order().Take(ActorsShown)) _actorSpineRoot.AddSpine(id);
+        foreach (var id in owned.Order().Take(ActorsShown))
+            _actorSpineRoot.AddSpine(id);
     }
 
     private void PlayWorldAni()

@@ -4,7 +4,8 @@ namespace LanternDrift.Client;
 public sealed class UITaskGo : UICommonBase
 {
     [Bound] private Label _textTaskTarget = null!;
-    [Bound] private Button _btnTaskGo = null!, _btnTaskGo2 = null!;
+    [Bound] private Button _btnTaskGo = null!;
+    [Bound] private Button _btnTaskGo2 = null!;
 
     private int _TaskShortId;
 
