@@ -1,4 +1,3 @@
-using System.Numerics;
 using LanternDrift.Engine;
 using LanternDrift.Engine.Drawing;
 using Raylib_cs;

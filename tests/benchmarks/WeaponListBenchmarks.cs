@@ -1,4 +1,3 @@
-using System.Numerics;
 using LanternDrift.Server;
 using SkiaSharp;
 

@@ -11,7 +11,7 @@ public abstract class PuppetBattle : TestGame
     private readonly ScriptedLibrary _library = new();
     private readonly Dictionary<ulong, Puppet> _puppets = [];
 
-    protected PuppetBattle()
+    protected PuppetBattle(Func<RunOptions, RunOptions>? change = null) : base(change: change)
     {
         Answer<Actor>(actor => actor._UID);
         Answer<Mob>(mob => mob._UID);
@@ -99,7 +99,7 @@ public abstract class PuppetBattle : TestGame
         {
             block.Write(0, _puppets[uidOf(view)].Position);
             block.Write(12, _puppets[uidOf(view)].Yaw);
-            if (view is not Bullet) block.WriteFlag(16, false);
+            if (view is not Bullet) block.WriteFlag(16, _puppets[uidOf(view)].Walks);
         });
         if (typeof(T) == typeof(Bullet)) return;
 
@@ -119,7 +119,7 @@ public abstract class PuppetBattle : TestGame
         public Vector3 Position;
         public float Yaw;
         public float Health = FullHealth;
-        public bool HasEnded, IsCollected, Aims;
+        public bool HasEnded, IsCollected, Aims, Walks;
 
         public void Collect() => HasEnded = IsCollected = true;
     }
