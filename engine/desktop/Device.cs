@@ -5,10 +5,25 @@ namespace LanternDrift.Engine;
 /// <summary>What the game knows of the machine. A test may set each fact; it holds until the run ends.</summary>
 public static class Device
 {
-    private static int? _megahertz, _megabytes;
+    private static readonly string[] _softwareRenderers =
+        ["llvmpipe", "softpipe", "SwiftShader", "Software", "Basic Render", "GDI Generic"];
+
+    private static int? _megahertz;
+    private static int? _megabytes;
 
     /// <summary>Empty without a window.</summary>
-    public static string GraphicsName { get; set; } = "";
+    public static string GraphicsName
+    {
+        get;
+        set
+        {
+            field = value;
+            DrawsOnProcessor = _softwareRenderers.Any(value.Contains);
+        }
+    } = "";
+
+    /// <summary>No graphics card is at work: the driver is a software renderer.</summary>
+    public static bool DrawsOnProcessor { get; private set; }
 
     /// <summary>The processor's highest clock; 0 where the system doesn't tell.</summary>
     public static int ProcessorMegahertz
@@ -37,5 +52,10 @@ public static class Device
     }
 
     [RunHook(RunMoment.AfterQuit)]
-    private static void Forget() => (GraphicsName, _megahertz, _megabytes) = ("", null, null);
+    private static void Forget()
+    {
+        GraphicsName = "";
+        _megahertz = null;
+        _megabytes = null;
+    }
 }

@@ -6,20 +6,21 @@ namespace LanternDrift.Engine;
 /// <summary>Paints a frame on the graphics card: first what the cameras see, then the interface, in the same context.</summary>
 internal sealed class FramePainter : IDisposable
 {
-    private const uint GlRgba8 = 0x8058;
-
     private readonly GRContext _context;
     private readonly CameraPainter _cameras;
     private readonly Painter _interface;
     private readonly Brush _brush = new();
+    private readonly FrameSwap _swap;
     private SKSurface? _window;
     private Vector2 _windowSize;
 
-    public FramePainter()
+    public FramePainter(FrameSwap swap)
     {
         _context = GRContext.CreateGl()
             ?? throw new PlatformNotSupportedException("The graphics driver can't paint the interface.");
-        (_cameras, _interface) = (new(_context), new(_context));
+        _swap = swap;
+        _cameras = new(_context, afterGround: swap.CatchUp);
+        _interface = new(_context);
     }
 
     public void PaintWindow()
@@ -27,7 +28,7 @@ internal sealed class FramePainter : IDisposable
         if (_window is null || _windowSize != Screen.Size)
         {
             _window?.Dispose();
-            using GRBackendRenderTarget backBuffer = new(Screen.Width, Screen.Height, 0, 8, new GRGlFramebufferInfo(0, GlRgba8));
+            using GRBackendRenderTarget backBuffer = new(Screen.Width, Screen.Height, 0, 8, new GRGlFramebufferInfo(0, Gl.Rgba8));
             _window = SKSurface.Create(_context, backBuffer, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
             _windowSize = Screen.Size;
         }
@@ -60,7 +61,9 @@ internal sealed class FramePainter : IDisposable
 
     private void PaintWorld(SKCanvas canvas)
     {
-        if (_cameras.Draw() is not { Pixels: { } pixels } behind)
+        var behind = _cameras.Draw();
+        _swap.CatchUp();
+        if (behind is not { Pixels: { } pixels })
         {
             canvas.Clear(SKColors.Black);
             return;

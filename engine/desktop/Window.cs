@@ -16,12 +16,19 @@ public sealed class Window : IPlatform, IDisposable
     private const float SecondsBetweenWakings = 20;
 
     private readonly IClipboard _clipboardBefore = Clipboard.Device;
+    private readonly FrameSwap _swap = new();
     private FramePainter? _painter;
     private WindowInput? _input;
     private long _frameDue;
     private double _wakingDue = SecondsBetweenWakings;
 
     public Window() => VectorPicture.WarmUp();
+
+    /// <summary>Whether the next frame is due already. The very first one is never kept waiting.</summary>
+    private bool IsBehind => Time.Frame > 1 && Stopwatch.GetTimestamp() >= _frameDue + TicksOfFrame;
+
+    /// <summary>0 without a cap.</summary>
+    private static long TicksOfFrame => Application.TargetFrameRate > 0 ? Stopwatch.Frequency / Application.TargetFrameRate : 0;
 
     /// <summary>The slow half of opening, which shows nothing and needs no run. It can be done ahead.</summary>
     public void Create(string title)
@@ -34,7 +41,9 @@ public sealed class Window : IPlatform, IDisposable
         Raylib.SetConfigFlags(ConfigFlags.AlwaysRunWindow);
         RaylibLog.WhileOpening(() => Raylib.InitWindow(640, 360, title));
         Raylib.SetExitKey(KeyboardKey.Null);
-        _painter = new();
+        if (Device.DrawsOnProcessor) NativeHeap.KeepFreedMemory();
+
+        _painter = new(_swap);
     }
 
     /// <param name="size">In pixels. Without one it takes most of the monitor, in the shape of 16 to 9.</param>
@@ -100,8 +109,7 @@ public sealed class Window : IPlatform, IDisposable
         if (!Application.IsPaused)
         {
             _painter!.PaintWindow();
-            // Not EndDrawing: that would also poll the events a second time, and save a screenshot on F12.
-            Raylib.SwapScreenBuffer();
+            _swap.Show(IsBehind);
             if (Time.Frame == 1) Log.Info($"{FirstFrameLine}: {Screen.Width} x {Screen.Height} on {Device.GraphicsName}");
         }
 
@@ -129,7 +137,7 @@ public sealed class Window : IPlatform, IDisposable
         if (Application.TargetFrameRate <= 0) return;
         var now = Stopwatch.GetTimestamp();
         // Counted from when this frame was due, so that oversleeping evens out. A late frame is not made up for.
-        _frameDue = Math.Max(_frameDue + Stopwatch.Frequency / Application.TargetFrameRate, now);
+        _frameDue = Math.Max(_frameDue + TicksOfFrame, now);
         Thread.Sleep(Stopwatch.GetElapsedTime(now, _frameDue));
     }
 }

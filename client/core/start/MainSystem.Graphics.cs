@@ -9,11 +9,6 @@ public sealed partial class MainSystem
 
     private const int LowFrameRate = 30;
 
-    private static readonly string[] _softwareRenderers =
-        ["llvmpipe", "softpipe", "SwiftShader", "Software", "Basic Render", "GDI Generic"];
-
-    private static readonly string[] _slowRenderers = [.. _softwareRenderers, "PowerVR"];
-
     private static bool _levelSuggested;
 
     [Bound] public GroundShading _terrainMaterialHigh = GroundShading.Fine;
@@ -56,13 +51,14 @@ public sealed partial class MainSystem
         const int megahertzIfUnknown = 3000;
         var frequency = Device.ProcessorMegahertz > 0 ? Device.ProcessorMegahertz : megahertzIfUnknown;
         var name = Device.GraphicsName;
-        var score = frequency * (_slowRenderers.Any(name.Contains) ? 0.6f : name.Contains("Mali") ? 0.8f : 1);
+        var isSlow = Device.DrawsOnProcessor || name.Contains("PowerVR");
+        var score = frequency * (isSlow ? 0.6f : name.Contains("Mali") ? 0.8f : 1);
         Log.Info($"Processor frequency {frequency} MHz");
         Log.Info($"Graphics device {name}");
         Log.Info($"GetAndroidLevel score={score}");
 
         // However fast the processor is, it can't draw the finer levels smoothly by itself.
-        if (_softwareRenderers.Any(name.Contains)) return eURP_LV.eLow;
+        if (Device.DrawsOnProcessor) return eURP_LV.eLow;
         return score switch { < 2000 => eURP_LV.eLow, < 2400 => eURP_LV.eMiddle, _ => eURP_LV.eHigh };
     }
 

@@ -22,7 +22,7 @@ public sealed class RenderQuality
     /// <summary>A camera that smooths edges draws this many times as large, and shrinks the picture.</summary>
     internal float Oversample { get; } = 1;
 
-    /// <summary>Lamp light on figures is worked out for each pixel, and not for each corner.</summary>
+    /// <summary>The light on figures is worked out for each pixel, and not for each corner.</summary>
     internal bool FineLamps { get; } = true;
 
     public static RenderQuality Parse(string name) => ModelLibrary.Named(ModelLibrary.Current.Qualities, "quality", name);

@@ -12,7 +12,29 @@ internal sealed unsafe class BatchBuffers
     private uint _corners, _indices, _copies;
     private int _version = -1, _cornerRoom, _copyRoom;
 
-    public void Upload(Batch batch)
+    public static void UploadAndDraw(Batch batch)
+    {
+        batch.Buffers ??= new();
+        batch.Buffers.Upload(batch);
+        batch.Buffers.Draw(batch);
+    }
+
+    /// <summary>Nothing of the mesh stays on the graphics card.</summary>
+    public static void DrawOnce(Mesh mesh, in Copy copy)
+    {
+        Batch batch = new(mesh);
+        batch.Copies.Add(copy);
+
+        BatchBuffers buffers = new();
+        Rlgl.EnableVertexArray(buffers._array);
+        buffers.UploadPlain(mesh.Corners);
+        buffers._version = mesh.Version;
+        buffers.Upload(batch);
+        buffers.Draw(batch);
+        buffers.Release();
+    }
+
+    private void Upload(Batch batch)
     {
         Rlgl.EnableVertexArray(_array);
         if (_version < 0) UploadShared(batch.Mesh.Corners);

@@ -49,6 +49,12 @@ internal sealed unsafe class Framebuffer
         Rlgl.Viewport(0, 0, Width, Height);
     }
 
+    public void ReadAt(int textureUnit)
+    {
+        Rlgl.ActiveTextureSlot(textureUnit);
+        Rlgl.EnableTexture(Texture);
+    }
+
     public void Release()
     {
         Rlgl.UnloadFramebuffer(_id);

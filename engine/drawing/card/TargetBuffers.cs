@@ -5,14 +5,14 @@ namespace LanternDrift.Engine.Drawing;
 /// <summary>What a render target has on the graphics card.</summary>
 internal sealed class TargetBuffers
 {
-    private const uint GlTexture2D = 0x0DE1, GlRgba8 = 0x8058;
+    private const uint GlTexture2D = 0x0DE1;
 
     public Framebuffer? Scene, Bloom, Spare;
 
     public TargetBuffers(GRContext context, int width, int height)
     {
         Picture = new(width, height);
-        using GRBackendTexture shared = new(width, height, false, new GRGlTextureInfo(GlTexture2D, Picture.Texture, GlRgba8));
+        using GRBackendTexture shared = new(width, height, false, new GRGlTextureInfo(GlTexture2D, Picture.Texture, Gl.Rgba8));
         Image = SKImage.FromTexture(context, shared, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Opaque);
     }
 

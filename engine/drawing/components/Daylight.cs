@@ -14,5 +14,9 @@ public sealed class Daylight : Drawable
 
     [Bound] public Vector4 SecondLayer { get; set; } = new(2, 2, 0, 0);
 
-    internal override void Draw(DrawList list) => (list.ChosenLight, list.Clouds) = (_light, (Clouds, FirstLayer, SecondLayer));
+    internal override void Draw(DrawList list)
+    {
+        list.ChosenLight = _light;
+        list.Clouds = new(Clouds, FirstLayer, SecondLayer);
+    }
 }

@@ -11,6 +11,6 @@ public sealed class Gauge : Drawable
     internal override void Draw(DrawList list)
     {
         var place = list.View.Facing(SceneObject.Position, Length / 2, Thickness / 2);
-        list.Over.AddQuad(place, Tint, QuadKind.Bar, Thickness / Length, SceneObject.LocalScale.X);
+        list.Over.Add(QuadKind.Bar, place, Tint, Thickness / Length, SceneObject.LocalScale.X);
     }
 }

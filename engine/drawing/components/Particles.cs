@@ -41,7 +41,7 @@ public sealed class Particles : Drawable
             var age = (float)(Time.WorldNow - born);
             var radius = Radius.At(age / Life);
             var colour = Tint with { W = Color.A * Alpha.At(age / Life) };
-            list.Glows.AddQuad(list.View.Facing(from + speed * age, radius, radius), colour, Kind, 1, 0.1f, Adds);
+            list.Glows.Add(Kind, list.View.Facing(from + speed * age, radius, radius), colour, 1, 0.1f, Adds);
         }
     }
 

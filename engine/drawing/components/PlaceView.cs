@@ -1,6 +1,6 @@
 namespace LanternDrift.Engine.Drawing;
 
-/// <summary>Whether lamp light on the ground is worked out for each pixel or, much faster, for each corner.</summary>
+/// <summary>Fine ground is lit pixel by pixel. Simple ground is lit at its corners, and its sea may be a flat picture.</summary>
 public enum GroundShading { Fine, Simple }
 
 /// <summary>One of the library's places: an island with all that stands on it, the mist around it, and its light.</summary>
@@ -19,13 +19,15 @@ public sealed class PlaceView : Drawable
         var world = SceneObject.WorldMatrix;
         list.Place = (_place, world);
         AddTiles(list, Shading == GroundShading.Fine ? list.Land : list.SimpleLand, _place.Land, world);
-        AddTiles(list, list.Sea, _place.Sea, world);
+        if (Shading == GroundShading.Simple && FlatSea.Serves(list.View, world)) list.FlatSea = new(_place, Tint);
+        else AddTiles(list, list.Sea, _place.Sea, world);
+
         foreach (var (at, reach) in _place.Lamps) list.AddLamp(Vector3.Transform(at, world), reach, carried: false);
         foreach (var (at, width, height) in _place.Shadows)
             list.AddShadow(Vector3.Transform(at, world), width, height, CastsShadow);
     }
 
-    private void AddTiles(DrawList list, Pass pass, Tile[] tiles, in Matrix4x4 world)
+    private void AddTiles(DrawList list, MeshPass pass, Tile[] tiles, in Matrix4x4 world)
     {
         Copy copy = new(world, Tint with { W = 0 }, default);
         static float Reach(Vector4 row, Vector3 half) => Vector3.Dot(Vector3.Abs(row.AsVector3()), half);

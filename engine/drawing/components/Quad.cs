@@ -16,5 +16,5 @@ public sealed class Quad : Drawable
     [Bound] public float Adds { get; set; }
 
     internal override void Draw(DrawList list) =>
-        list.Marks.AddQuad(Matrix4x4.CreateScale(0.5f) * SceneObject.WorldMatrix, Tint, Kind, Form.X, Form.Y, Adds);
+        list.Marks.Add(Kind, Matrix4x4.CreateScale(0.5f) * SceneObject.WorldMatrix, Tint, Form.X, Form.Y, Adds);
 }

@@ -38,7 +38,7 @@ public sealed class Ribbon : Drawable
             (left, right) = (nextLeft, nextRight);
         }
 
-        list.Shapes.Add(_mesh, new(Matrix4x4.Identity, Tint, new((int)QuadKind.Fill, 0, 0, Adds)));
+        list.Shapes.Add(_mesh, Copy.SeeThrough(Matrix4x4.Identity, Tint, adds: Adds));
     }
 
     protected internal override void OnLateUpdate()

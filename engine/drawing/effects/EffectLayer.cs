@@ -103,7 +103,7 @@ internal sealed class EffectLayer
             _ => _form.X,
         };
         var pass = _isOver ? list.Over : _onGround ? list.Marks : list.Glows;
-        pass.AddQuad(place, colour, _kind, form, second, _adds);
+        pass.Add(_kind, place, colour, form, second, _adds);
     }
 
     /// <summary>Figures take one round of steps and one attack in their layer's time.</summary>

@@ -73,13 +73,16 @@ internal sealed class Figure
         if (pose.Hit > 0) light += _library.Flash * MathF.Max(0, 1 - pose.Hit);
         Vector4 colour = new(tint, DrawList.RimLight), extra = new(light + Aura, gone);
 
+        var pass = simple ? list.Crowds : list.Solids;
+        if (gone > 0) pass = list.Dissolving;
+
         Span<Matrix4x4> places = stackalloc Matrix4x4[Joints.Count];
         for (var i = 0; i < places.Length; i++)
         {
             var joint = Joints[i];
             if ((simple ? joint.Simple : joint.Full) is not { } mesh) continue;
             places[i] = Motion.Move(joint.Tracks, joint.At, pose) * (i == 0 ? stand : places[joint.Follows]);
-            (simple ? list.Crowds : list.Solids).Add(mesh, new(places[i], colour, extra));
+            pass.Add(mesh, new(places[i], colour, extra));
         }
 
         return Lamp is var (on, lamp, _) ? Vector3.Transform(lamp, places[simple ? 0 : on]) : default;

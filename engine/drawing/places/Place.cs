@@ -28,11 +28,7 @@ internal sealed class Place
     public List<(Vector3 At, float Width, float Height)> Shadows { get; } = [];
     public List<(Vector3 At, float Reach)> Lamps { get; } = [];
 
-    /// <summary>Where soft mist hugs the coast.</summary>
-    public List<Vector3> Mist { get; } = [];
-
-    /// <summary>The low moon's shine on the sea of mist.</summary>
-    public (Vector3 At, Vector3 Colour)? Glade { get; private set; }
+    public Haze Haze { get; } = new();
 
     public static Place Parse(string name) => ModelLibrary.Named(ModelLibrary.Current.Places, "place", name).Value;
 
@@ -184,10 +180,10 @@ internal sealed class Place
         {
             float angle = i * MathF.Tau / coastPuffs, reach = _coast.Radius(angle) + 1.6f;
             // Lower in front, where one looks down on it.
-            Mist.Add(Axes.Seen(MathF.Cos(angle) * reach, MathF.Sin(angle) * reach, MathF.Sin(angle) < 0 ? -4.2f : -1.4f));
+            Haze.Mist.Add(Axes.Seen(MathF.Cos(angle) * reach, MathF.Sin(angle) * reach, MathF.Sin(angle) < 0 ? -4.2f : -1.4f));
         }
 
-        if (row.Text("glade") is { } glade) Glade = (Axes.Seen(15, 27, level + 2.8f), row.Colour(glade));
+        if (row.Text("glade") is { } glade) Haze.Glade = (Axes.Seen(15, 27, level + 2.8f), row.Colour(glade));
     }
 
     private void Bake(Figure thing, Vector3 at, float size, float turn, Vector3 tint)

@@ -18,6 +18,9 @@ public sealed class Mesh
 {
     internal static readonly Vector4 White = new(1, 1, 1, 0);
 
+    /// <summary>A corner of which this share shines, or more, gets no outline. As in outline.vert.</summary>
+    internal const float Bare = 0.5f;
+
     private readonly List<Vertex> _corners = [];
 
     public int Triangles => _corners.Count / 3;
@@ -25,6 +28,12 @@ public sealed class Mesh
     internal ReadOnlySpan<Vertex> Corners => CollectionsMarshal.AsSpan(_corners);
 
     internal int Version { get; private set; }
+
+    /// <summary>False where all of it shines, as a spark does.</summary>
+    internal bool HasOutline { get; private set; }
+
+    /// <summary>From -1 to 1 in x and y.</summary>
+    internal static Mesh Square { get; } = MakeSquare();
 
     /// <summary>One of the library's solids. It is shared, so don't change it.</summary>
     public static Mesh Parse(string name) => ModelLibrary.Named(ModelLibrary.Current.Solids, "solid", name);
@@ -46,6 +55,7 @@ public sealed class Mesh
     public void Clear()
     {
         _corners.Clear();
+        HasOutline = false;
         Version++;
     }
 
@@ -56,6 +66,7 @@ public sealed class Mesh
         _corners.Add(a);
         _corners.Add(swap ? c : b);
         _corners.Add(swap ? b : c);
+        HasOutline |= a.Colour.W < Bare || b.Colour.W < Bare || c.Colour.W < Bare;
         Version++;
     }
 
@@ -105,6 +116,13 @@ public sealed class Mesh
         }
 
         return [.. tiles.Values.Select(mesh => mesh.AsTile())];
+    }
+
+    private static Mesh MakeSquare()
+    {
+        Mesh square = new();
+        square.Set([new(-1, -1, 0), new(1, -1, 0), new(1, 1, 0), new(-1, 1, 0)], [0, 2, 1, 0, 3, 2]);
+        return square;
     }
 
     private Tile AsTile()

@@ -12,6 +12,9 @@ public static class BattleBenchmarks
     private const int MeasuredFrames = 120;
     private const int GreatCrowd = 1000;
 
+    /// <summary>From the middle of the story. Its first leg is in the harbour by night, which has the most lamps.</summary>
+    private const int UsualStage = 104;
+
     [Benchmark]
     public static void Crowds()
     {
@@ -74,11 +77,13 @@ public static class BattleBenchmarks
         if (!CanMeasure()) return;
 
         using Window window = new();
-        using TestGame game = new(change: options => options with { Platform = window });
+        using TestGame game = new(
+            prepare: player => player.ClearedStages.Add(UsualStage - 1),
+            change: options => options with { Platform = window });
         using var speakers = Speakers.Open();
         game.LogIn();
         OpenUncapped(window);
-        game.StartBattle(stage: 105);
+        game.StartBattle(stage: UsualStage);
 
         var frames = PlayToResult(game);
         var fight = frames.Where(frame => !frame.IsPaused).ToList();
@@ -95,7 +100,6 @@ public static class BattleBenchmarks
 
         var hardest = frames.MaxBy(frame => frame.Usage.MainThread);
         Figure.AtMost($"the same by the main thread's time ({hardest})", hardest.Usage.MainThread, 100, "ms");
-        Scratch.Dump(frames.Select(f => (f.Usage, f.ToString())));
     }
 
     private static bool CanMeasure()
@@ -104,11 +108,11 @@ public static class BattleBenchmarks
         return Usage.CanBeRead;
     }
 
-    internal static void OpenUncapped(Window window)
+    private static void OpenUncapped(Window window)
     {
         window.Open("Benchmark", (1920, 1080));
         Raylib.ClearWindowState(ConfigFlags.VSyncHint);
-        MainSystem.Instance!._URP_LV = Scratch.Level;
+        MainSystem.Instance!._URP_LV = MainSystem.eURP_LV.eLow;
         Application.TargetFrameRate = 0;
     }
 

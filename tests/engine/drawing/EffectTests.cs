@@ -74,6 +74,16 @@ public sealed class EffectTests : DrawingRun
     }
 
     [Fact]
+    public void Kinds_of_quads_keep_their_order_whichever_comes_first()
+    {
+        foreach (var kind in new[] { "ring", "fill", "spark", "disc", "ring" }) Make($"""<quad kind="{kind}"/>""");
+
+        Assert.Equal(
+            [(QuadKind.Fill, 1), (QuadKind.Disc, 1), (QuadKind.Ring, 2), (QuadKind.Spark, 1)],
+            Picture().Marks.Batches.Select(batch => (batch.Kind, batch.Copies.Count)));
+    }
+
+    [Fact]
     public void Marks_are_drawn_by_their_order_and_else_as_they_came()
     {
         Quad Mark(int x, int order) => Make($"""<quad position="{x} 0 0" sorting-order="{order}"/>""").Get<Quad>()!;

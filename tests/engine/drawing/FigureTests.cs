@@ -98,6 +98,18 @@ public sealed class FigureTests : DrawingRun
         Assert.True(Picture().IsEmpty);
     }
 
+    [Theory]
+    [InlineData(0.3f, false)]
+    [InlineData(0.4f, true)]
+    public void A_dying_figure_changes_to_the_pass_with_holes_when_it_has_fallen(float gone, bool dissolves)
+    {
+        Make($"""<figure model="doll" gone="{gone}"/>""");
+        var picture = Picture();
+
+        Assert.Equal(dissolves, picture.Solids.IsEmpty);
+        Assert.Equal(dissolves, !picture.Dissolving.IsEmpty);
+    }
+
     [Fact]
     public void Carried_lamps_give_light_before_those_of_the_place()
     {

@@ -78,7 +78,7 @@ public sealed class LibraryTests : DrawingRun
 
         Assert.All(library.Places.Values, place =>
             Assert.True(place.Value is { Land.Length: > 0, Sea.Length: > 0, Light: not null }));
-        Assert.All(new[] { list.Solids, list.Crowds, list.Marks, list.Glows }, pass =>
+        Assert.All(new Pass[] { list.Solids, list.Crowds, list.Dissolving, list.Marks, list.Glows }, pass =>
         {
             Assert.NotEmpty(pass.Batches);
             Assert.All(CopiesOf(pass), copy =>

@@ -7,8 +7,8 @@ void main() {
   vec3 place = placeInWorld();
   float w = (viewProjection * vec4(place, 1.0)).w;
   if (cornerColour.a < 0.5) place += normalInWorld(cornerOutward) * width * w;
+
   // A little further back: no stray lines between solids that touch.
   place += normalize(place - eye) * width * w * 5.0;
-  // What dissolves has no outline, or it would show through the holes.
-  gl_Position = copyExtra.a > 0.0 ? vec4(2.0, 2.0, 2.0, 1.0) : viewProjection * vec4(place, 1.0);
+  gl_Position = viewProjection * vec4(place, 1.0);
 }

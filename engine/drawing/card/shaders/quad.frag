@@ -1,9 +1,13 @@
+// Compiled once for each QuadKind, with its name defined.
 in vec2 uv;         // from -1 to 1
+flat in vec3 form;  // the kind's two numbers, and how much it adds light instead of covering
+#ifndef FILL
+flat
+#endif
 in vec4 tint;
-flat in vec4 form;  // the kind, two numbers y and z, and how much it adds light instead of covering
 out vec4 result;
-const int DISC = 0, RING = 1, TRAIL = 2, BAR = 3, SPARK = 4, AREA = 5, CAST = 6, FILL = 7;
-const int ARC = 8, BUBBLE = 9, PLUS = 10, ARROW = 11, BOLT = 12, DARK = 13;
+
+const vec3 WHITE = vec3(1.0, 0.98, 0.9);
 
 // smoothstep, which itself is not defined for falling edges.
 float ease(float from, float to, float x) {
@@ -11,56 +15,95 @@ float ease(float from, float to, float x) {
   return t * t * (3.0 - 2.0 * t);
 }
 
-void main() {
-  float r = length(uv), t = uv.x * 0.5 + 0.5, s = abs(uv.y), y = form.y, z = form.z, a = 0.0;
-  vec3 c = tint.rgb, white = vec3(1.0, 0.98, 0.9);
-  int kind = int(form.x + 0.5);
-  if (kind == DISC) a = pow(ease(1.0, 0.0, r), y);                  // y: tightness
-  if (kind == CAST)                                                 // its foot at -x
-    a = ease(0.0, 0.1, t) * (1.0 - t) * (1.0 - 0.4 * t) * ease(1.0, 0.55 - 0.55 * t, s / mix(0.55, 0.95, t));
-  if (kind == DARK) a = 0.45 + 0.55 * ease(0.1, 1.0, r);            // the whole screen, least in its middle
-#ifndef SOFT
-  float e = fwidth(r);
-  if (kind == FILL) a = 1.0;
-  if (kind == RING)                                                 // y: radius, z: half width
-    a = ease(z + e, z - e, abs(r - y)) + 0.3 * ease(y - 0.35, y, r) * step(r, y);
-  if (kind == TRAIL) {                                              // its head at +x
-    float across = s / mix(0.09, 0.9, t);
-    a = t * t * ease(1.0, 0.25, across) * ease(1.0, 0.9, uv.x);
-    c = mix(c, white, ease(0.55, 0.0, across) * t);
-  }
-  if (kind == BAR) {                                                // y: height by width, z: filled share
-    float d = length(max(vec2(abs(uv.x) - 1.0 + y, s * y), 0.0)), f = fwidth(uv.y * y) * 1.5;
-    vec3 face = mix(c, vec3(1.0), 0.25 * step(0.15, uv.y));
-    c = mix(vec3(0.055, 0.09, 0.149), face, ease(y * 0.66, y * 0.66 - f, d) * step(t, z));
-    a = 0.94 * ease(y, y - f, d);
-  }
-  if (kind == SPARK) a = ease(0.0, 0.25, 1.0 - sqrt(abs(uv.x)) - sqrt(s));
+// The share of the pixel that the mark takes. It may change the colour.
+float cover(inout vec3 colour) {
+  float r = length(uv);
+  float pixel = fwidth(r);
+  float along = uv.x * 0.5 + 0.5;
+  float aside = abs(uv.y);
+
+#if defined(FILL)
+  return 1.0;
+
+#elif defined(AREA)
+  float timeGone = form.x;
+  float halfAngle = form.y;
   float around = abs(atan(uv.y, uv.x));
-  if (kind == AREA) {                                               // y: the share of its time that is gone, z: half angle
-    float inside = min(1.0 - r, z > 3.14 ? 1.0 : (z - around) * r);
-    a = (0.1 + 0.2 * step(r, y) + ease(0.06 + e, 0.06 - e, inside)) * ease(0.0, e, inside);
-  }
-  if (kind == ARC) {                                                // bulges to +x; y: thickness, z: half angle
-    float turn = around / z, w = y * sqrt(max(1.0 - turn * turn, 0.0));
-    a = ease(w + e, w * 0.4, abs(r - 0.97 + w)) * step(turn, 1.0);
-    c = mix(c, white, ease(0.93 - w, 0.99, r) * 0.8);
-  }
-  if (kind == BUBBLE)                                               // y: thinness
-    a = (0.12 + 0.88 * pow(min(r, 1.0), y)) * ease(1.0, 1.0 - 2.0 * e, r) + 0.5 * ease(0.2, 0.0, length(uv - vec2(-0.4, 0.5)));
-  if (kind == PLUS) a = step(min(abs(uv.x), s), 0.3) * step(max(abs(uv.x), s), 0.95);
-  if (kind == ARROW) {                                              // points to +x; y: thickness
-    float d = uv.x + s, f = 1.5 * fwidth(d);
-    a = ease(1.0, 1.0 - f, d) * ease(1.0 - y - f, 1.0 - y, d) * ease(-1.0, f - 1.0, uv.x) * ease(1.0, 1.0 - f, s);
-  }
-  if (kind == BOLT) {                                               // its foot at -y; y: how it is bent
-    float k = (uv.y + 1.0) * 3.0, i = floor(k) + floor(y * 7.0);
-    vec2 bend = fract(sin(vec2(i, i + 1.0) * 12.9898) * 43758.5453) - 0.5;
-    float d = abs(uv.x - 1.1 * mix(k < 1.0 ? 0.0 : bend.x, bend.y, fract(k))) / min(0.2 + k * 0.4, 1.0);
-    a = (ease(0.18, 0.1, d) + 0.4 * ease(0.65, 0.0, d)) * ease(1.0, 0.7, uv.y);
-    c = mix(c, white, ease(0.14, 0.04, d));
-  }
+  float inside = min(1.0 - r, halfAngle > 3.14 ? 1.0 : (halfAngle - around) * r);
+  float rim = ease(0.06 + pixel, 0.06 - pixel, inside);
+  return (0.1 + 0.2 * step(r, timeGone) + rim) * ease(0.0, pixel, inside);
+
+#elif defined(CAST)  // its foot at -x
+  float across = aside / mix(0.55, 0.95, along);
+  return ease(0.0, 0.1, along) * (1.0 - along) * (1.0 - 0.4 * along) * ease(1.0, 0.55 - 0.55 * along, across);
+
+#elif defined(TRAIL)  // its head at +x
+  float across = aside / mix(0.09, 0.9, along);
+  colour = mix(colour, WHITE, ease(0.55, 0.0, across) * along);
+  return along * along * ease(1.0, 0.25, across) * ease(1.0, 0.9, uv.x);
+
+#elif defined(DISC)
+  float tightness = form.x;
+  return pow(ease(1.0, 0.0, r), tightness);
+
+#elif defined(BUBBLE)
+  float thinness = form.x;
+  float gleam = 0.5 * ease(0.2, 0.0, length(uv - vec2(-0.4, 0.5)));
+  return (0.12 + 0.88 * pow(min(r, 1.0), thinness)) * ease(1.0, 1.0 - 2.0 * pixel, r) + gleam;
+
+#elif defined(ARC)  // bulges to +x
+  float thickness = form.x;
+  float halfAngle = form.y;
+  float turn = abs(atan(uv.y, uv.x)) / halfAngle;
+  float width = thickness * sqrt(max(1.0 - turn * turn, 0.0));
+  colour = mix(colour, WHITE, ease(0.93 - width, 0.99, r) * 0.8);
+  return ease(width + pixel, width * 0.4, abs(r - 0.97 + width)) * step(turn, 1.0);
+
+#elif defined(RING)
+  float radius = form.x;
+  float halfWidth = form.y;
+  float innerGlow = 0.3 * ease(radius - 0.35, radius, r) * step(r, radius);
+  return ease(halfWidth + pixel, halfWidth - pixel, abs(r - radius)) + innerGlow;
+
+#elif defined(BOLT)  // its foot at -y
+  float seed = floor(form.x * 7.0);
+  float height = (uv.y + 1.0) * 3.0;  // in bends
+  float piece = floor(height) + seed;
+  vec2 bends = fract(sin(vec2(piece, piece + 1.0) * 12.9898) * 43758.5453) - 0.5;
+  float middle = 1.1 * mix(height < 1.0 ? 0.0 : bends.x, bends.y, fract(height));
+  float away = abs(uv.x - middle) / min(0.2 + height * 0.4, 1.0);
+  colour = mix(colour, WHITE, ease(0.14, 0.04, away));
+  return (ease(0.18, 0.1, away) + 0.4 * ease(0.65, 0.0, away)) * ease(1.0, 0.7, uv.y);
+
+#elif defined(SPARK)
+  return ease(0.0, 0.25, 1.0 - sqrt(abs(uv.x)) - sqrt(aside));
+
+#elif defined(PLUS)
+  return step(min(abs(uv.x), aside), 0.3) * step(max(abs(uv.x), aside), 0.95);
+
+#elif defined(ARROW)  // points to +x
+  float thickness = form.x;
+  float ahead = uv.x + aside;
+  float soft = 1.5 * fwidth(ahead);
+  float band = ease(1.0, 1.0 - soft, ahead) * ease(1.0 - thickness - soft, 1.0 - thickness, ahead);
+  return band * ease(-1.0, soft - 1.0, uv.x) * ease(1.0, 1.0 - soft, aside);
+
+#elif defined(BAR)
+  float height = form.x;  // by its width
+  float filled = form.y;
+  float away = length(max(vec2(abs(uv.x) - 1.0 + height, aside * height), 0.0));
+  float soft = fwidth(uv.y * height) * 1.5;
+  vec3 face = mix(colour, vec3(1.0), 0.25 * step(0.15, uv.y));
+  colour = mix(vec3(0.055, 0.09, 0.149), face, ease(height * 0.66, height * 0.66 - soft, away) * step(along, filled));
+  return 0.94 * ease(height, height - soft, away);
+
+#elif defined(DARK)  // the whole screen, least in its middle
+  return 0.45 + 0.55 * ease(0.1, 1.0, r);
 #endif
-  a = clamp(a, 0.0, 1.0) * min(tint.a, 1.0);
-  result = vec4(c * a, a * (1.0 - form.w));                         // premultiplied
+}
+
+void main() {
+  vec3 colour = tint.rgb;
+  float alpha = clamp(cover(colour), 0.0, 1.0) * min(tint.a, 1.0);
+  result = vec4(colour * alpha, alpha * (1.0 - form.z));  // premultiplied
 }

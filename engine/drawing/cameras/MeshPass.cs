@@ -1,0 +1,43 @@
+using System.Runtime.InteropServices;
+
+namespace LanternDrift.Engine.Drawing;
+
+/// <summary>Meshes, in the order in which each first came up.</summary>
+internal sealed class MeshPass : Pass
+{
+    // Pictures after which a mesh that nobody showed leaves the graphics card.
+    private const int Patience = 512;
+
+    private readonly Dictionary<Mesh, Batch> _known = [];
+    private int _picture;
+
+    public void Add(Mesh mesh, in Copy copy)
+    {
+        if (mesh.Triangles == 0) return;
+
+        ref var batch = ref CollectionsMarshal.GetValueRefOrAddDefault(_known, mesh, out _);
+        batch ??= new(mesh);
+        if (batch.Copies.Count == 0) Batches.Add(batch);
+
+        batch.Copies.Add(copy);
+        batch.LastPicture = _picture;
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        _picture++;
+        if (_picture % Patience == 0) ReleaseUnused();
+    }
+
+    private void ReleaseUnused()
+    {
+        foreach (var (mesh, batch) in _known)
+        {
+            if (_picture - batch.LastPicture < Patience) continue;
+
+            batch.Buffers?.Release();
+            _known.Remove(mesh);
+        }
+    }
+}

@@ -1,0 +1,37 @@
+namespace LanternDrift.Engine.Drawing;
+
+/// <summary>Tells a program in use what copy.glsl, lighting.glsl and solid.vert want to know of a picture.</summary>
+internal static class SceneUniforms
+{
+    /// <summary>So far away that it lights nothing.</summary>
+    private static readonly Vector4 _noLamp = new(0, 1e4f, 0, 1);
+
+    public static ShaderProgram SetView(this ShaderProgram program, in View view) =>
+        program.SetView(view.ViewProjection, view.Eye);
+
+    public static ShaderProgram SetView(this ShaderProgram program, in Matrix4x4 viewProjection, Vector3 eye) =>
+        program.Set("viewProjection", viewProjection).Set("eye", eye);
+
+    public static ShaderProgram SetLight(this ShaderProgram program, Light light, in Light.Tone tone) => program
+        .Set("sunWay", tone.From)
+        .Set("sunLight", tone.Sun)
+        .Set("skyLight", tone.Sky)
+        .Set("lowFog", tone.Fog)
+        .Set("fogRange", tone.FogRange)
+        .Set("farFog", light.Far)
+        .Set("lowLight", light.Below)
+        .Set("rimLight", light.Rim)
+        .Set("lampLight", light.Lamp);
+
+    public static ShaderProgram SetLamps(this ShaderProgram program, ReadOnlySpan<Vector4> lamps)
+    {
+        Span<Vector4> all = stackalloc Vector4[DrawList.MostLamps];
+        all.Fill(_noLamp);
+        for (var i = 0; i < lamps.Length; i++) all[i] = lamps[i] with { W = 1 / lamps[i].W };
+
+        return program.Set("lamps", all);
+    }
+
+    public static ShaderProgram SetClouds(this ShaderProgram program, in CloudShadows clouds) =>
+        program.Set("cloudStrength", clouds.Strength).Set("clouds", [clouds.First, clouds.Second]);
+}
