@@ -7,7 +7,7 @@ internal readonly record struct Frame(Vector3 Centre, Vector2 Axis)
     public static readonly Frame Identity = new(Vector3.Zero, Vector2.UnitX);
 
     /// <param name="yaw">In degrees. The client's yaw turns from x towards −z.</param>
-    public static Frame At(Vector3 centre, float yaw) => new(centre, Geometry.Direction(-yaw));
+    public static Frame At(Vector3 centre, float yaw) => new(centre, Geometry.Direction(-yaw % 360));
 
     public Vector3 PointToWorld(Vector2 point)
     {

@@ -8,7 +8,10 @@ internal sealed class Squad(Battle battle)
     public const int MostMembers = 8;
 
     /// <summary>Followers walk in pairs, left and right behind the leader's way, each pair this much farther out.</summary>
-    private const float PairDistance = 1;
+    private const float PairDistance = 1.5f;
+
+    /// <summary>On the way to its place a follower goes round the leader, whom the player must see.</summary>
+    private const float ElbowRoom = 1.1f;
 
     /// <summary>Followers are faster than the leader, to be back in their places after a turn.</summary>
     private const float FollowersHaste = 1.3f;
@@ -179,7 +182,11 @@ internal sealed class Squad(Battle battle)
 
         var pace = Math.Max(keeper.Stride, Leader.Stride) * FollowersHaste;
         var way = battle.Paths.Way(keeper.Position, Geometry.Towards(keeper.Position, place, _way), distance);
-        Walk(keeper, way * Math.Min(pace, distance));
+        var next = keeper.Position + way * Math.Min(pace, distance);
+        if (Vector2.Distance(next, Leader.Position) < ElbowRoom)
+            next = Leader.Position + Geometry.Towards(Leader.Position, next, -_way) * ElbowRoom;
+
+        Walk(keeper, Geometry.AtMost(next - keeper.Position, pace));
     }
 
     private void Walk(Keeper keeper, Vector2 step)

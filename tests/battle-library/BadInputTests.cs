@@ -59,7 +59,7 @@ public sealed class BadInputTests : IDisposable
 
     [Theory]
     [InlineData(1)]
-    [InlineData(2)]
+    [InlineData(18)]
     public void Any_call_in_any_order_with_any_values_is_survived(int seed)
     {
         var random = new Random(seed);

@@ -134,6 +134,24 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void Followers_go_round_the_leader_when_it_turns_back()
+    {
+        var arena = new Arena();
+        Keeper[] followers = [arena.Join(102), arena.Join(103)];
+        float Distance(Keeper follower) => Vector2.Distance(follower.Position, arena.Keeper.Position);
+
+        foreach (var stick in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY })
+        {
+            arena.Battle.Squad.Stick = stick;
+            arena.Play(seconds: 1, () => Assert.All(followers, follower => Assert.InRange(Distance(follower), 0.9f, 3)));
+        }
+
+        arena.Battle.Squad.Stick = null;
+        arena.Play(seconds: 2);
+        Assert.All(followers, follower => Assert.True(follower.Position.Y < arena.Keeper.Position.Y && !follower.IsWalking));
+    }
+
+    [Fact]
     public void A_charger_stands_long_enough_to_be_dodged_and_then_runs_straight()
     {
         var arena = new Arena();

@@ -74,10 +74,11 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void The_stick_moves_whoever_leads_smoothly_between_ticks()
+    public void The_stick_moves_whoever_leads_smoothly_between_ticks_and_it_faces_its_aim()
     {
         _world.SetUp(FirstLeg, Emri, Fenlo).Actor(Emri).Call("SetMoveDirC", new Vector3(0, 0, -0.5f), 1);
         _world.Actor(Fenlo).Call("SwitchLeaderC");
+        _world.Actor(Fenlo).Call("SetRotateDirC", new Vector3(0, 0, 0.3f), 1);
         _world.Play(seconds: 0.5f);
 
         for (var frame = 0; frame < 10; frame++)
@@ -88,7 +89,7 @@ public sealed class WorldTests : IDisposable
         }
 
         var transform = _world.Actor(Fenlo).Call("GetTransformC");
-        Assert.Equal((90, 1), (MathF.Round(transform.At<float>(12)), transform.At<int>(16)));
+        Assert.Equal((-90, 1), (MathF.Round(transform.At<float>(12)), transform.At<int>(16)));
         Assert.DoesNotContain(new(eSwitchLeader), _world.Events);
     }
 
@@ -195,6 +196,23 @@ public sealed class WorldTests : IDisposable
         var boss = _world.Views.Single(view => view.Id == 591);
         var told = boss.Calls.Where(call => call.StartsWith("SetBuff", StringComparison.Ordinal));
         Assert.Equal(["SetBuffFXsCS 2004", "SetBuffFXsCS "], told);
+    }
+
+    [Fact]
+    public void The_entrance_of_a_boss_is_shown_when_its_model_has_come()
+    {
+        const int Entrance = 590, Ferryman = 591;
+        _world.Tables.With(new CDatasetBehaviorData { ID = Entrance, FXScript = new("FX(2006); Shake(2); Camera(4, 1, 9, 9)") });
+        _world.Call("SetupShootGameModeC", 2);
+        _world.Play(seconds: 0.2f);
+
+        var boss = _world.Views.Single(view => view.Id == Ferryman);
+        boss.Call("CastEnterBehaviorC");
+        _world.Step();
+
+        Assert.Equal(["PlaySkillFXCS 2006"], boss.Calls);
+        Assert.Equal(["SetCameraAnimationCS 4"], _world.OtherCalls);
+        Assert.Equal(new(eCameraShake, 2), _world.Events[^1]);
     }
 
     private float Seconds => _world.Call("GetUpdateTimeC").At<float>(0);
