@@ -14,8 +14,6 @@ public sealed class SoundCue : Component
 
     [Bound] public float Volume { get; set; } = 1;
 
-    [Bound] public float Pitch { get; set; } = 1;
-
     /// <summary>In seconds.</summary>
     [Bound] public float Rest { get; set; } = 0.1f;
 
@@ -31,7 +29,6 @@ public sealed class SoundCue : Component
         voice.RestsUntil = Time.Now + Rest;
         voice.Source.Group = AudioManager.Config?.GroupOf(eMixerGroupType.SFX) ?? SoundGroup.SFX;
         voice.Source.Volume = Volume;
-        voice.Source.Pitch = Pitch;
         voice.Source.PlayOneShot(Clips[voice.Played++ % Clips.Length]);
     }
 
