@@ -95,16 +95,20 @@ public sealed partial class World
     private void ListenToPointers()
     {
         _eventTrigger = SceneObject.Get<PointerRelay>();
+        _eventTrigger?.AddEvent(PointerEvent.Click, OnClick);
         _eventTrigger?.AddEvent(PointerEvent.Press, OnTouchDown);
+        _eventTrigger?.AddEvent(PointerEvent.DragBegin, OnTouchBeginDrag);
         _eventTrigger?.AddEvent(PointerEvent.Drag, OnTouchDrag);
         _eventTrigger?.AddEvent(PointerEvent.Release, OnTouchUp);
-
-        // These do nothing, but taking them makes the world the object that is clicked and dragged.
-        _eventTrigger?.AddEvent(PointerEvent.Click | PointerEvent.DragBegin, static _ => { });
 
         _raycaster = Scenes.Find<ScalePhysicsRaycaster>();
         SetRaycastLayer(RaycastLayers.Scene, RaycastLayers.Building);
     }
+
+    // These two do nothing, but taking their events makes the world the object that is clicked and dragged.
+    private static void OnClick(Pointer pointer) { }
+
+    private static void OnTouchBeginDrag(Pointer pointer) { }
 
     private void OnTouchDown(Pointer pointer)
     {

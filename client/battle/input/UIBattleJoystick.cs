@@ -28,6 +28,9 @@ public sealed class UIBattleJoystick : Component
     /// <inheritdoc cref="SetDirectInputL"/>
     public void SetDirectInputR(Action<Vector3, bool>? callback) => _directInputREvent = callback;
 
+    /// <summary>The world's step comes before the sticks' own, and would hear of a key a frame late.</summary>
+    internal void ReadKeys() => _directInputL?.ReadKeys();
+
     /// <summary>Hands a stick's direction to the listener as one on the ground. Nothing without a battle camera.</summary>
     internal static void PassOn(Action<Vector3, bool>? listener, Vector2 stick, bool held)
     {

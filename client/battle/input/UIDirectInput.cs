@@ -25,6 +25,7 @@ public sealed class UIDirectInput : Component
     private Vector2 _worldPos;
     private bool _touching;
     private bool _keyMove;
+    private int _keysReadIn;
 
     /// <summary>Whether the stick jumps to where it is pressed.</summary>
     private bool _dynamic;
@@ -47,10 +48,14 @@ public sealed class UIDirectInput : Component
         _touchEvent.AddEvent(PointerEvent.Drag, OnDrag);
     }
 
-    protected override void OnUpdate()
-    {
-        if (!_enableKeyboard || _Callback is null) return;
+    protected override void OnUpdate() => ReadKeys();
 
+    /// <summary>Once a frame, for whoever asks first.</summary>
+    internal void ReadKeys()
+    {
+        if (!IsRunning || !_enableKeyboard || _Callback is null || _keysReadIn == Time.Frame) return;
+
+        _keysReadIn = Time.Frame;
         var right = Axis(Key.D, Key.Right) - Axis(Key.A, Key.Left);
         var up = Axis(Key.W, Key.Up) - Axis(Key.S, Key.Down);
         var wasMoving = _keyMove;

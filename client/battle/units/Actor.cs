@@ -192,6 +192,13 @@ public sealed partial class Actor
         _onLoadingModelFinish = null;
     }
 
+    private static void SetWalk(Animator animator, float ahead, float left)
+    {
+        animator.SetInt(_StateHash, BlendedWalk);
+        animator.SetFloat(_WalkDirBlendXHash, ahead);
+        animator.SetFloat(_WalkDirBlendYHash, left);
+    }
+
     private float Value(UnitAttribute valueType) => GetValueFloat(valueType, WithBuffs, 0);
 
     private void HandOverArsenal()
@@ -288,13 +295,6 @@ public sealed partial class Actor
         {
             SetWalk(_animator, 0, 0);
         }
-    }
-
-    private static void SetWalk(Animator animator, float ahead, float left)
-    {
-        animator.SetInt(_StateHash, BlendedWalk);
-        animator.SetFloat(_WalkDirBlendXHash, ahead);
-        animator.SetFloat(_WalkDirBlendYHash, left);
     }
 
     private void UpdateHPBar()

@@ -51,6 +51,8 @@ public sealed partial class Mob
 
     public MobSortData? _MobSortData { get; private set; }
 
+    private static bool IsHighLevel => MainSystem.Instance?._URP_LV == MainSystem.eURP_LV.eHigh;
+
     private bool IsBoss { get; set; }
 
     public void Setup(ulong uid, int id)
@@ -214,8 +216,6 @@ public sealed partial class Mob
         _lods = model.GetAllInChildren<DetailLevels>(includeInactive: true);
         Actor.SetRealShadow(model, _lods, real: IsHighLevel);
     }
-
-    private static bool IsHighLevel => MainSystem.Instance?._URP_LV == MainSystem.eURP_LV.eHigh;
 
     private void TakeHPBar(FX_HP bar)
     {

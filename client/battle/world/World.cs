@@ -71,6 +71,7 @@ public sealed partial class World
     {
         if (!_EnableUpdate) return;
 
+        UIBattle.Instance?._UIBattleJoystick.ReadKeys();
         base.OnUpdate();
         TriggerObjectCS.UpdateState();
         UpdateComplete();

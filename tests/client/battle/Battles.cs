@@ -6,7 +6,7 @@ internal static class Battles
     /// <summary>Long frames, for speed, and still above the rate at which the world hides mobs.</summary>
     private const float FrameSeconds = 1 / 20f;
 
-    /// <summary>From the lobby into a section's fight: the leader is on the field, and loading screen and opening dialogue are gone.</summary>
+    /// <summary>From the lobby into a section's fight, past the loading screen and the opening dialogue.</summary>
     /// <param name="seed">Decides the waves and the hits. Cards and chests stay a matter of chance.</param>
     public static TestGame StartBattle(this TestGame game, int stage = 101, int node = 1, int block = 1001, int seed = 1)
     {
@@ -21,7 +21,7 @@ internal static class Battles
         return game;
     }
 
-    /// <summary>Switches to automatic play, which also picks cards and opens chests, and steps until the condition holds.</summary>
+    /// <summary>Steps in automatic play, which also picks cards and opens chests, until the condition holds.</summary>
     public static void AutoPlayUntil(this TestGame game, Func<bool> condition, float withinSeconds = 600)
     {
         World.SetAutoPlayC.Do(World.Instance!, 1);
@@ -33,5 +33,6 @@ internal static class Battles
     }
 
     /// <summary>Plays until the result panel shows, of a victory or a defeat.</summary>
-    public static void AutoPlayToResult(this TestGame game) => game.AutoPlayUntil(() => UIBattle.Instance!._UIBattleResult.IsActive());
+    public static void AutoPlayToResult(this TestGame game) =>
+        game.AutoPlayUntil(() => UIBattle.Instance!._UIBattleResult.IsActive());
 }

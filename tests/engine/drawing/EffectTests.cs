@@ -105,6 +105,29 @@ public sealed class EffectTests : DrawingRun
     }
 
     [Fact]
+    public void A_number_that_was_moved_towards_the_camera_still_shows_at_its_unit()
+    {
+        var unit = new Vector3(6, 0, 2);
+        Make("""<world-text text="12" behind="5"/>""").Position = unit - Camera.SceneObject.Forward * 5;
+
+        AssertNear(Camera.ToViewport(unit) with { Z = 0 }, new(Assert.Single(Picture().Texts).At, 0));
+    }
+
+    [Fact]
+    public void A_warning_lies_over_everything_opens_as_told_and_stops_filling_with_the_world()
+    {
+        Make("""<effect plays="warning" seconds="2" opening="90"/>""");
+        StepSeconds(0.5f);
+        Time.IsWorldStopped = true;
+        StepSeconds(1);
+
+        var form = Assert.Single(CopiesOf(Picture().Over)).Extra;
+        var (filled, halfAngle) = (form.Y, form.Z);
+        Assert.Equal(0.25, filled, 0.01);
+        Assert.Equal(MathF.PI / 4, halfAngle, 0.001);
+    }
+
+    [Fact]
     public void Only_a_look_that_may_bloom_gives_its_bloom()
     {
         var night = Make("""<object><Look profile="night-high"/></object>""").Get<Look>()!;

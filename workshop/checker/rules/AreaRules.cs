@@ -15,7 +15,7 @@ internal static class AreaRules
         // What a buff lays on its bearer shows as that buff's effect.
         var ticks = review.All<CDatasetBuffData>().SelectMany(buff => FiredBy(review, buff.BehaviorScript)).Select(row => row.ID);
         foreach (var area in review.All<CDatasetBulletData>().Where(IsBlow).ExceptBy(ticks, row => row.ID))
-            review.Require(Sets(review, area, "reach"), area, "Model", "give it a model with a \"reach\", so that it shows its radius");
+            review.Require(Sets(review, area, "reach"), area, "Model", "an area needs a model with \"reach\", to show its radius");
     }
 
     public static void BlowsShowFirst(Review review)

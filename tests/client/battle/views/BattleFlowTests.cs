@@ -29,16 +29,19 @@ public sealed class BattleFlowTests : IDisposable
         Assert.Equal((1, 1, 1), (Events("Battle_Start"), Events("battle_start_team"), Events("average_fps")));
     }
 
-    [Fact]
-    public void A_key_moves_the_leader_at_once_and_the_island_stops_it()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_key_moves_the_leader_by_the_next_frame_and_the_island_stops_it(int framesIntoTheTick)
     {
         _game.StartBattle();
+        _game.Step(framesIntoTheTick);
         Actor.SetGodModeC.Do(Actor.MyActor!, 1);
         var leader = Actor.MyActor!.SceneObject;
         var from = leader.Position;
 
         Input.PressKey(Key.D);
-        _game.Step(3);
+        _game.Step(2);
         Assert.True(leader.Position.X < from.X, "Right on the screen is -x.");
 
         _game.StepSeconds(3);
@@ -114,6 +117,18 @@ public sealed class BattleFlowTests : IDisposable
     }
 
     [Fact]
+    public void A_dialogue_section_hides_the_HUD_is_won_at_once_and_leads_back_to_the_map()
+    {
+        Playing.AskToStart(102, 1);
+        _game.StepUntil(UIManager.IsOpen<UIDialogue>);
+        Assert.Equal((1, 0), (Completions, Mob._Mobs.Count));
+        Assert.Equal(0, UIBattle.Instance!.SceneObject.Get<WidgetGroup>()!.Alpha);
+
+        UIDialogue.CloseDialogue();
+        _game.StepUntil(UIManager.IsOpen<UISection>);
+    }
+
+    [Fact]
     public void A_test_scene_takes_its_id_once_and_sends_no_event()
     {
         ShootGameMain._NextTempSceneID = 2;
@@ -129,7 +144,6 @@ public sealed class BattleFlowTests : IDisposable
     public void A_bought_building_stands_in_view_and_is_dragged_over_free_cells_only()
     {
         _game.StartBattle();
-        UIBattle.Instance!.Hide();
         World.SetPause(true, false);
         World.CreateBuildingOnCenter(1, 1, new Vector3(3, 0, 3), 0);
         World.CreateBuildingOnCenter(1, 1, new Vector3(-3, 0, 3), 0);
@@ -175,5 +189,6 @@ public sealed class BattleFlowTests : IDisposable
         Assert.Equal(GroundShading.Fine, Scenes.Find<PlaceView>()!.Shading);
     }
 
-    private int Events(string name) => _game.LogLines.Count(line => line.Text.StartsWith(SdkRun.Analytics + name, StringComparison.Ordinal));
+    private int Events(string name) =>
+        _game.LogLines.Count(line => line.Text.StartsWith(SdkRun.Analytics + name, StringComparison.Ordinal));
 }

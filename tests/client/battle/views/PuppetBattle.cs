@@ -2,7 +2,7 @@ using LanternDrift.Engine.Drawing;
 
 namespace LanternDrift.Tests;
 
-/// <summary>The real scene, HUD and views around an idle simulation. The test moves the units and says what befalls them.</summary>
+/// <summary>The real scene, HUD and views around an idle simulation. The test moves the units and hits them.</summary>
 public abstract class PuppetBattle : TestGame
 {
     protected const int Emri = 101, Fenlo = 102, Wisp = 501, Ferryman = 591;
@@ -48,7 +48,8 @@ public abstract class PuppetBattle : TestGame
     protected static string[] Numbers() => [.. Scenes.FindAll<WorldText>().Select(text => text.Text)];
 
     /// <summary>How many objects of that name show in the world.</summary>
-    protected static int Shown(string name) => World.SceneObject.Tree().Count(each => each.Name == name && each.IsActiveInHierarchy);
+    protected static int Shown(string name) =>
+        World.SceneObject.Tree().Count(each => each.Name == name && each.IsActiveInHierarchy);
 
     protected void OpenScene()
     {

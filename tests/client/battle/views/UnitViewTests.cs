@@ -35,7 +35,7 @@ public sealed class UnitViewTests : PuppetBattle
     [InlineData(0, 0, eBlock, "fx_block_text")]
     [InlineData(-35, 2, eCritical, "fx_heal_text")]
     [InlineData(-35, 6, eNormal, null)]
-    public void A_number_has_the_look_of_its_kind_and_goes_by_itself(float damage, int type, Actor.DamageStatus status, string? look)
+    public void A_number_has_its_kinds_look_and_goes_by_itself(float damage, int type, Actor.DamageStatus status, string? look)
     {
         var unit = new SceneObject("Unit", World.SceneObject);
         World.CreateDamageTextFX(unit, Vector3.UnitY, damage, type, status);
@@ -52,7 +52,8 @@ public sealed class UnitViewTests : PuppetBattle
         const int ward = 2003, burn = 2004;
         var mob = AddMob();
         Step(2);
-        void Report(params int[] ids) => mob.SetBuffFXsCS(Reports.Block(new NArray(NArray.CreateNArray(ids)._Ptr, (uint)ids.Length)));
+        void Report(params int[] ids) =>
+            mob.SetBuffFXsCS(Reports.Block(new NArray(NArray.CreateNArray(ids)._Ptr, (uint)ids.Length)));
 
         Report(ward, burn);
         Report(burn);
