@@ -31,7 +31,7 @@ public sealed class StartUpTests : IDisposable
     [InlineData("A graphics card", 2400, eHigh, 60)]
     [InlineData("A graphics card", 0, eHigh, 60)]
     [InlineData("Mali-G76", 2500, eMiddle, 60)]
-    [InlineData("llvmpipe (256 bits)", 3200, eLow, 30)]
+    [InlineData("llvmpipe (256 bits)", 5000, eLow, 30)]
     public void The_first_run_chooses_a_level_for_the_machine(
         string graphics, int megahertz, MainSystem.eURP_LV level, int frameRate)
     {

@@ -122,7 +122,7 @@ public sealed class EffectTests : DrawingRun
         StepSeconds(1);
 
         var form = Assert.Single(CopiesOf(Picture().Over)).Extra;
-        var (filled, halfAngle) = (form.Y, form.Z);
+        var (filled, halfAngle) = (form.X, form.Y);
         Assert.Equal(0.25, filled, 0.01);
         Assert.Equal(MathF.PI / 4, halfAngle, 0.001);
     }
