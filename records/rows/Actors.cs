@@ -4,13 +4,38 @@ namespace LanternDrift.Records;
 public struct CDatasetActorData : IRecord
 {
     public int ID;
-    public SStr Name, Icon, SmallIcon, Gacha, Card, Img, Model;
-    public int Rarity, WeaponType, Attributes, DMType, AI;
-    public SVecF LeftLocation, MiddleLocation, RightLocation;
+    public SStr Name;
+    public SStr Icon;
+    public SStr SmallIcon;
+    public SStr Gacha;
+    public SStr Card;
+    public SStr Img;
+    public SStr Model;
+    public int Rarity;
+    public int WeaponType;
+
+    /// <summary>The row of attributes with its base values.</summary>
+    public int Attributes;
+
+    /// <summary>Its element.</summary>
+    public int DMType;
+
+    public int AI;
+    public SVecF LeftLocation;
+    public SVecF MiddleLocation;
+    public SVecF RightLocation;
+
+    /// <summary>The shard that an evolution costs.</summary>
     public int EvolutionItem;
-    public SVecI EvolutionSkill, EvolutionMax;
+
+    public SVecI EvolutionSkill;
+    public SVecI EvolutionMax;
     public int DefaultWeapon;
-    public SVecI SubWeapon, SubWeaponRank;
+
+    /// <summary>Weapons that it may find in battle, each from the rank at the same place in <c>SubWeaponRank</c>.</summary>
+    public SVecI SubWeapon;
+
+    public SVecI SubWeaponRank;
     public int EnterBehavior;
     public SStr Description;
     public int Formation;
@@ -20,15 +45,30 @@ public struct CDatasetActorData : IRecord
 public struct CDatasetActor_lvData : IRecord
 {
     public int ID;
-    public int GrowingType, LV, EXP;
-    public float AttackTune, DefendTune, HPMaxTune, MoveSpeedTune, HPRecover;
+
+    /// <summary>The curve, as a row of attributes names it.</summary>
+    public int GrowingType;
+
+    public int LV;
+
+    /// <summary>From this level to the next.</summary>
+    public int EXP;
+
+    public float AttackTune;
+    public float DefendTune;
+    public float HPMaxTune;
+    public float MoveSpeedTune;
+    public float HPRecover;
 }
 
 /// <summary>Bonus percentages of an evolution level. Key: that level.</summary>
 public struct CDatasetActor_lv_evolutionData : IRecord
 {
     public int ID;
-    public float AttackTune, DefendTune, HPMaxTune, MoveSpeedTune;
+    public float AttackTune;
+    public float DefendTune;
+    public float HPMaxTune;
+    public float MoveSpeedTune;
 }
 
 /// <summary>Needed level, cost and flat bonuses of a rank. Key: actor × 100 + rank.</summary>
@@ -36,17 +76,41 @@ public struct CDatasetActor_rankData : IRecord
 {
     public int ID;
     public int LV;
-    public SVecI CostItem, CostCount;
-    public float HPMax, HPRecover, Heal, Defend, Block, Attack, Critical, CriticalDM, MassDM, AirDM, HeatDM, FreezeDM;
-    public float ElectricityDM, PoisonDM, DMClassA, DMClassB, DMClassC, DMClassD, DMClassE, DMClassF;
+    public SVecI CostItem;
+    public SVecI CostCount;
+    public float HPMax;
+    public float HPRecover;
+    public float Heal;
+    public float Defend;
+    public float Block;
+    public float Attack;
+    public float Critical;
+    public float CriticalDM;
+    public float MassDM;
+    public float AirDM;
+    public float HeatDM;
+    public float FreezeDM;
+    public float ElectricityDM;
+    public float PoisonDM;
+    public float DMClassA;
+    public float DMClassB;
+    public float DMClassC;
+    public float DMClassD;
+    public float DMClassE;
+    public float DMClassF;
 }
 
 /// <summary>Cost of a skill level. Key: actor × 1000 + skill type × 100 + level.</summary>
 public struct CDatasetActor_skillData : IRecord
 {
     public int ID;
-    public int LV, Skill;
-    public SVecI CostItem, CostCount;
+    public int LV;
+
+    /// <summary>The row of skill that holds at this level.</summary>
+    public int Skill;
+
+    public SVecI CostItem;
+    public SVecI CostCount;
     public int UnlockRank;
 }
 
@@ -55,12 +119,68 @@ public struct CDatasetAttributesData : IRecord
 {
     public int ID;
     public SStr Name;
+
+    /// <summary>The curve in actor_lv or mob_lv.</summary>
     public int GrowingType;
-    public float Radius, Heal, Block, Unbreak, AttackBase, DefendBase, HPMaxBase, MoveSpeedBase, Critical, CriticalDM, MassDM;
-    public float AirDM, HeatDM, FreezeDM, ElectricityDM, PoisonDM, DMClassA, DMClassB, DMClassC, DMClassD, DMClassE, DMClassF;
-    public float RESMass, RESAir, RESHeat, RESFreeze, RESElectricity, RESPoison, RESClassA, RESClassB, RESClassC, RESClassD;
-    public float RESClassE, RESClassF, IgnoreRESMass, IgnoreRESAir, IgnoreRESHeat, IgnoreRESFreeze, IgnoreRESElectricity;
-    public float IgnoreRESPoison, IgnoreRESClassA, IgnoreRESClassB, IgnoreRESClassC, IgnoreRESClassD, IgnoreRESClassE;
+
+    /// <summary>In cells.</summary>
+    public float Radius;
+
+    public float Heal;
+
+    /// <summary>A chance in percent, as <c>Critical</c> is.</summary>
+    public float Block;
+
+    /// <summary>Cells that are taken off a push.</summary>
+    public float Unbreak;
+
+    public float AttackBase;
+    public float DefendBase;
+    public float HPMaxBase;
+
+    /// <summary>Cells a second.</summary>
+    public float MoveSpeedBase;
+
+    public float Critical;
+    public float CriticalDM;
+
+    /// <summary>From here on percentages: more damage by element and class, resistance, and resistance ignored.</summary>
+    public float MassDM;
+
+    public float AirDM;
+    public float HeatDM;
+    public float FreezeDM;
+    public float ElectricityDM;
+    public float PoisonDM;
+    public float DMClassA;
+    public float DMClassB;
+    public float DMClassC;
+    public float DMClassD;
+    public float DMClassE;
+    public float DMClassF;
+    public float RESMass;
+    public float RESAir;
+    public float RESHeat;
+    public float RESFreeze;
+    public float RESElectricity;
+    public float RESPoison;
+    public float RESClassA;
+    public float RESClassB;
+    public float RESClassC;
+    public float RESClassD;
+    public float RESClassE;
+    public float RESClassF;
+    public float IgnoreRESMass;
+    public float IgnoreRESAir;
+    public float IgnoreRESHeat;
+    public float IgnoreRESFreeze;
+    public float IgnoreRESElectricity;
+    public float IgnoreRESPoison;
+    public float IgnoreRESClassA;
+    public float IgnoreRESClassB;
+    public float IgnoreRESClassC;
+    public float IgnoreRESClassD;
+    public float IgnoreRESClassE;
     public float IgnoreRESClassF;
 }
 
@@ -68,9 +188,31 @@ public struct CDatasetAttributesData : IRecord
 public struct CDatasetSkillData : IRecord
 {
     public int ID;
-    public SStr Name, Description, NextDescription, Icon;
-    public int Type, Behavior;
+    public SStr Name;
+    public SStr Description;
+    public SStr NextDescription;
+    public SStr Icon;
+    public int Type;
+
+    /// <summary>What a cast does; 0 for a skill that is only its buff.</summary>
+    public int Behavior;
+
     public SVecI EverBullets;
-    public int CDTime, Energy, Buff, BuffGroup;
-    public float Value1, Value2, Value3;
+
+    /// <summary>Milliseconds between two casts.</summary>
+    public int CDTime;
+
+    /// <summary>What an ultimate needs; 0 counts as 100.</summary>
+    public int Energy;
+
+    /// <summary>Lasts as long as the skill is had.</summary>
+    public int Buff;
+
+    public int BuffGroup;
+
+    /// <summary>This and the next two are A, B and C in the scripts of its behavior and its buff.</summary>
+    public float Value1;
+
+    public float Value2;
+    public float Value3;
 }

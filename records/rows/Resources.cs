@@ -5,7 +5,8 @@ public struct CDatasetRes_imageData : IRecord
 {
     public int ID;
     public SStr Path;
-    public int width, height;
+    public int width;
+    public int height;
 }
 
 /// <summary>The address of an effect that other rows name by id.</summary>
@@ -38,7 +39,8 @@ public struct CDatasetVersionData : IRecord
 {
     public int ID;
     public int IntVersion;
-    public SStr Version, DateTime;
+    public SStr Version;
+    public SStr DateTime;
 }
 
 public struct CDatasetJobData : IRecord

@@ -42,14 +42,18 @@ public struct CDatasetText_d_englishData : IRecord
 public struct CDatasetDialogueData : IRecord
 {
     public int ID;
-    public int Group, Order;
-    public SStr Background, Effect;
+    public int Group;
+    public int Order;
+    public SStr Background;
+    public SStr Effect;
     public SVecF EffectLocation;
     public SStr BGM;
     public SVecI BGMMove;
-    public SStr Sound, Voice;
+    public SStr Sound;
+    public SStr Voice;
     public SVecI Flag;
-    public int Type, NextDialog;
+    public int Type;
+    public int NextDialog;
     public SStr Speaker;
     public SVecI SpeakerLocation;
     public SStr Dialog;
@@ -58,7 +62,8 @@ public struct CDatasetDialogueData : IRecord
     public int LeftMood;
     public SVecI LeftAction;
     public float LeftPlayTime;
-    public SVecF LeftLocation, LeftZoom;
+    public SVecF LeftLocation;
+    public SVecF LeftZoom;
     public int LeftEffect;
     public SVecF LeftEffectLocation;
     public float LeftEffectZoom;
@@ -68,7 +73,8 @@ public struct CDatasetDialogueData : IRecord
     public int MiddleMood;
     public SVecI MiddleAction;
     public float MiddlePlayTime;
-    public SVecF MiddleLocation, MiddleZoom;
+    public SVecF MiddleLocation;
+    public SVecF MiddleZoom;
     public int MiddleEffect;
     public SVecF MiddleEffectLocation;
     public float MiddleEffectZoom;
@@ -78,7 +84,8 @@ public struct CDatasetDialogueData : IRecord
     public int RightMood;
     public SVecI RightAction;
     public float RightPlayTime;
-    public SVecF RightLocation, RightZoom;
+    public SVecF RightLocation;
+    public SVecF RightZoom;
     public int RightEffect;
     public SVecF RightEffectLocation;
     public float RightEffectZoom;
@@ -90,7 +97,17 @@ public struct CDatasetDialogueData : IRecord
 public struct CDatasetGuidanceData : IRecord
 {
     public int ID;
-    public int Group, Next, Type, Skip;
+    public int Group;
+    public int Next;
+    public int Type;
+    public int Skip;
     public float Delay;
-    public SStr FocusObjectName, ClickButton, Content, NpcIcon, UIPrefab;
+
+    /// <summary>The object that it points at, which carries a <c>UIGuideItem</c>.</summary>
+    public SStr FocusObjectName;
+
+    public SStr ClickButton;
+    public SStr Content;
+    public SStr NpcIcon;
+    public SStr UIPrefab;
 }
