@@ -64,6 +64,14 @@ public sealed partial class UIWorld : UIPanelBase
         _preselectStageId = stageId;
     }
 
+    /// <summary>Uses up the preselected stage. 0 unless it lies in this block.</summary>
+    public static int TakePreselectedStage(int blockId)
+    {
+        var stageId = _preselectStageId;
+        _preselectStageId = 0;
+        return UISection.GetBlockDataByStage(stageId)?.ID == blockId ? stageId : 0;
+    }
+
     /// <summary>Preselects the stage that is being played, or the one after it.</summary>
     public static void PreselectBlockStage(bool nextStage)
     {

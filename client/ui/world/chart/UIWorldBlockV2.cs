@@ -85,8 +85,12 @@ public sealed class UIWorldBlockV2 : Component
     {
         UIScreenBlock.TryUnlock(OpenLock);
         UIWorld.Instance?.TakeTeamTo(_worldBlockID);
+        var wantedStage = UIWorld.TakePreselectedStage(_worldBlockID);
         UISection.OpenBlock(_worldBlockID, stageMap =>
         {
+            // A go button names the stage in which its task or score is made, and the player may be past it.
+            if (wantedStage != 0) stageMap?.SetupStage(wantedStage);
+
             // Without a map the island goes out again, so that the next tap is a new try.
             if (stageMap is not null) stageMap._IsExitToUIWorld = true;
             else if (!IsDestroyed) _toggle.IsOn = false;
