@@ -31,6 +31,13 @@ public sealed class ActivityData
     public bool TryGetOperationType(out int intType) =>
         int.TryParse(JsonParam?[GlobalDefine.KeyOperationType]?.ToString(), CultureInfo.InvariantCulture, out intType);
 
+    /// <summary>The text key of the activity's name, if it has one.</summary>
+    public string? GetNameKey() => JsonParam?[GlobalDefine.KeyNameId]?.ToString();
+
+    /// <summary>The stage in which the score is made; 0 for none.</summary>
+    public int GetStageId() =>
+        int.TryParse(JsonParam?[GlobalDefine.KeyStageId]?.ToString(), CultureInfo.InvariantCulture, out var stageId) ? stageId : 0;
+
     private static JsonObject? Parse(Activity activity)
     {
         if (activity.JsonParam is "") return null;
