@@ -1,0 +1,75 @@
+using System.Globalization;
+
+namespace LanternDrift.Client;
+
+/// <summary>The news: a few pages, one at a time. Any click turns the page, and after the last one closes the screen.</summary>
+public sealed class UIAnnouncement : UIPanelBase
+{
+    public const string Address = "AddressableBundle/UI/UIAnnouncement/UIAnnouncement" + Template.Extension;
+
+    /// <summary>The preference that holds when the pages were last gone through to the end, in local time.</summary>
+    private const string OpenTimeKey = "UIAnnouncementOpenTime";
+
+    private const string OpenTimeFormat = "yyyy-MM-dd HH:mm:ss";
+
+    private static int _startIndex;
+
+    [Bound] private Button _buttonBGNext = null!;
+    [Bound] private Button _buttonNext = null!;
+    [Bound] private SceneObject _root = null!;
+
+    /// <summary>The hidden originals of the pages.</summary>
+    [Bound] private SceneObject?[] _items = [];
+
+    private int _index;
+
+    private static DateTime LocalNow => Time.Clock.GetLocalNow().DateTime;
+
+    /// <param name="force">Opens it even when the player has read it to the end today.</param>
+    public static void Open(bool force, int startIndex)
+    {
+        if (!force && WasReadToday()) return;
+
+        _startIndex = startIndex;
+        UIManager.OpenUIPanel<UIAnnouncement>(Address);
+    }
+
+    public void UpdateItem()
+    {
+        if (_index >= _items.Length) return;
+
+        _root.DestroyAllChildren();
+        _items[_index]?.Copy(_root).Active = true;
+    }
+
+    public void ToNext()
+    {
+        _index++;
+        if (_index < _items.Length)
+        {
+            UpdateItem();
+            return;
+        }
+
+        Preferences.Set(OpenTimeKey, LocalNow.ToString(OpenTimeFormat, CultureInfo.InvariantCulture));
+        Close();
+    }
+
+    protected override void OnStart()
+    {
+        _buttonBGNext.Clicked += ToNext;
+        _buttonNext.Clicked += ToNext;
+        if (_startIndex >= 0 && _startIndex < _items.Length) _index = _startIndex;
+        UpdateItem();
+    }
+
+    private static bool WasReadToday()
+    {
+        var stored = Preferences.GetString(OpenTimeKey);
+        var isDate = DateTime.TryParseExact(stored, OpenTimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var read);
+        return isDate && read.Date == LocalNow.Date;
+    }
+
+    [RunHook(RunMoment.AfterQuit)]
+    private static void ForgetStart() => _startIndex = 0;
+}
