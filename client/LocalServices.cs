@@ -32,7 +32,7 @@ public static class LocalServices
         var server = LocalServer.Start(change?.Invoke(options) ?? options);
         Settings.Set("login.address", LocalServer.Host);
         Settings.Set("login.port", server.Port.ToString());
-        foreach (var key in (string[])["account.address", "survey.address"])
+        foreach (var key in (string[])["account.address", "survey.address", "privacy.address"])
         {
             if (Settings.Get(key) == "") Settings.Set(key, server.HttpAddress);
         }

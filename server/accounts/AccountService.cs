@@ -13,16 +13,8 @@ internal sealed class AccountService : IDisposable
 {
     private const string GuestPath = "/client/login/guest";
     private const string SurveyPath = "/tessel/event/questionnaire/create";
-    private const string SurveyPagePath = "/tessel/answer/index.html";
     private const int MaxBodySize = 16 * 1024;
     private const int PortAttempts = 10;
-
-    private const string SurveyPage = """
-        <!doctype html><title>Lantern Drift</title>
-        <body style="background: #0E1726; color: #F4F1E8; font: 24px sans-serif; text-align: center; margin-top: 30vh">
-        <p>You are playing on your own machine, so there is nobody to ask questions. Fair winds!
-        <p lang="zh">你正在本机游玩，没有需要回答的问题。一路顺风！
-        """;
 
     private static readonly TimeSpan _guestIdLifetime = TimeSpan.FromDays(30);
     private static readonly string[] _surveyFields = ["source_type", "account", "project", "key", "name", "detail"];
@@ -107,9 +99,9 @@ internal sealed class AccountService : IDisposable
     {
         try
         {
-            if (context.Request.Url?.AbsolutePath == SurveyPagePath)
+            if (WebPages.At(context.Request.Url?.AbsolutePath) is { } page)
             {
-                Send(context.Response, HttpStatusCode.OK, "text/html; charset=utf-8", SurveyPage);
+                Send(context.Response, HttpStatusCode.OK, "text/html; charset=utf-8", page);
                 return;
             }
 
