@@ -43,6 +43,7 @@ public sealed class TutorialTests
             (3, () => game.Click("ButtonTeam")),
             (4, () => game.Click("ButtonWeapons")),
             (5, UIRecycle.OpenOverWeapons),
+            (6, () => game.Click("ButtonRanking")),
             (7, () => game.Click("ButtonDraw")),
             (13, () => UIActor.Open(StagedBattle.Emri)),
             (14, () => UIActorLvUp.Open(StagedBattle.Emri)),
