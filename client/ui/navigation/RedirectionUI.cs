@@ -25,7 +25,7 @@ public static class RedirectionUI
             case eUIType.UITeamActor: UITeamActor.Open((uint)Math.Max(0, first)); break;
             case eUIType.UIWeaponList: UIWeaponList.Open(); break;
             case eUIType.UIRecycle: UIRecycle.OpenOverWeapons(); break;
-            case eUIType.UIRank: Routes.ToRanking(Known((eOperationType)first, eOperationType.None)); break;
+            case eUIType.UIRank: UIRank.Open(Known((eOperationType)first, eOperationType.None)); break;
             case eUIType.UIGacha: UIGacha.Open(); break;
             case eUIType.UISection: UISection.OpenStage(first); break;
             case eUIType.UITask: UITask.Open(Known((eTaskType)first, eTaskType.eTaskType_NewDaily), second); break;

@@ -173,14 +173,6 @@ public sealed class LobbyPlayTests
     }
 
     [Fact]
-    public void A_screen_that_is_not_there_yet_gets_a_toast()
-    {
-        using var game = InLobby();
-        Tap(game, "ButtonRanking");
-        Assert.Contains(UITools.GetLocalizeText("label_all_not_open"), Hand.Texts());
-    }
-
-    [Fact]
     public void The_keepers_take_turns_again_after_a_dialog_and_follow_a_swipe()
     {
         using var game = InLobby();

@@ -57,14 +57,14 @@ public sealed partial class UILobbyMain
         Lead(static () => UIWorld.Open(), _shortcutWeapon);
         Lead(static () => UITask.Open(eTaskType.eTaskType_NewDaily), _shortcutTask);
         Lead(static () => UITeamActor.Open(GlobalDefine.TeamIdMin), _shortcutTeam, _btnTeam);
-        Lead(static () => Routes.ToRanking(GlobalEnum.eOperationType.None), _btnRank);
-        Lead(static () => Routes.ToAnnouncements(page: 0), _btnBullettin);
+        Lead(static () => UIRank.Open(), _btnRank);
+        Lead(static () => UIAnnouncement.Open(force: true, startIndex: 0), _btnBullettin);
         Lead(UIActorList.Open, _shortcutCharacter, _btnActor);
         Lead(UIGacha.Open, _shortcutRecruit, _btnRecruit);
         Lead(static () => UIWeaponList.Open(), _btnWeapon);
         Lead(UIItemList.Open, _btnItem);
-        Lead(Routes.ToOptions, _btnOption);
-        _btnEvent.Clicked += static () => Routes.ToAnnouncements(page: 1);
+        Lead(UIOptions.Open, _btnOption);
+        _btnEvent.Clicked += static () => UIAnnouncement.Open(force: true, startIndex: 1);
         _buttonBuilding.Clicked += UIAntShop.Open;
 
         _btnShop?.AddOnClickListener(static () => Log.Info(nameof(_btnShop)));
