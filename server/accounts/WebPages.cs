@@ -16,7 +16,8 @@ internal static class WebPages
     private const string Privacy = """
         <p>You are playing on your own machine. Your player, your settings and the log are files there, and the game sends them
         to nobody. Delete them, and nothing is left. The README tells where they lie.
-        <p lang="zh">你正在本机游玩。存档、设置和日志都是本机上的文件，游戏不会把它们发给任何人。删掉它们，就什么都不会留下。文件的位置见 README。
+        <p lang="zh">你正在本机游玩。存档、设置和日志都是本机上的文件，游戏不会把它们发给任何人。
+        删掉它们，就什么都不会留下。文件的位置见 README。
         """;
 
     /// <summary>Null for a path that is no page.</summary>

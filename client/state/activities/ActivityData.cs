@@ -36,7 +36,7 @@ public sealed class ActivityData
 
     /// <summary>The stage in which the score is made; 0 for none.</summary>
     public int GetStageId() =>
-        int.TryParse(JsonParam?[GlobalDefine.KeyStageId]?.ToString(), CultureInfo.InvariantCulture, out var stageId) ? stageId : 0;
+        int.TryParse(JsonParam?[GlobalDefine.KeyStageId]?.ToString(), CultureInfo.InvariantCulture, out var id) ? id : 0;
 
     private static JsonObject? Parse(Activity activity)
     {

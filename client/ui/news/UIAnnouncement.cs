@@ -66,8 +66,8 @@ public sealed class UIAnnouncement : UIPanelBase
     private static bool WasReadToday()
     {
         var stored = Preferences.GetString(OpenTimeKey);
-        var isDate = DateTime.TryParseExact(stored, OpenTimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var read);
-        return isDate && read.Date == LocalNow.Date;
+        return DateTime.TryParseExact(stored, OpenTimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var read)
+            && read.Date == LocalNow.Date;
     }
 
     [RunHook(RunMoment.AfterQuit)]

@@ -100,7 +100,8 @@ public sealed class UIOptions : UIPanelBase
         SetUpVolume(_soundToggle, Options._SoundVolume, static volume => Options._SoundVolume = volume);
 
         // A battle's stick reads this when it starts.
-        SetUpGroup(_joystick, (int)Options._Joystick, static choice => Options._Joystick = (eJoystick)choice, appliesAtOnce: false);
+        SetUpGroup(
+            _joystick, (int)Options._Joystick, static choice => Options._Joystick = (eJoystick)choice, appliesAtOnce: false);
     }
 
     /// <summary>The list works, but its row is hidden: only a developer can switch it on, in the hierarchy.</summary>

@@ -24,7 +24,9 @@ public abstract class RankItemBase : Component
     /// <summary>From the fetched row of that place. Without one nothing changes.</summary>
     public void SetData(uint activityId, uint rank)
     {
-        if (LogicRank.Instance.GetRankWorld(activityId, rank) is { } row) SetData(activityId, rank, row.Name, row.Level, row.Score);
+        if (LogicRank.Instance.GetRankWorld(activityId, rank) is not { } row) return;
+
+        SetData(activityId, rank, row.Name, row.Level, row.Score);
     }
 
     /// <param name="name">As the player has typed it.</param>

@@ -2,7 +2,7 @@ using static Msg.eTaskStatus;
 
 namespace LanternDrift.Client;
 
-/// <summary>A row of a task list: words, progress, the first reward, and the one button that the task's state calls for.</summary>
+/// <summary>A row of a task list: words, progress, the first reward, and the button that the task's state calls for.</summary>
 public abstract class TaskItemBase : Component
 {
     public const string PreviewTitleKey = "ui_task_123";

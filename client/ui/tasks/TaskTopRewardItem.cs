@@ -64,6 +64,8 @@ public sealed class TaskTopRewardItem : Component
 
     private void ShowPreview()
     {
-        if (Row is { } row) UIRewardReview.ShowReward(row.RewardDrop, row.RewardItem, row.RewardCount, TaskItemBase.PreviewTitleKey);
+        if (Row is not { } row) return;
+
+        UIRewardReview.ShowReward(row.RewardDrop, row.RewardItem, row.RewardCount, TaskItemBase.PreviewTitleKey);
     }
 }

@@ -26,7 +26,8 @@ public sealed class RankingTests
         Assert.Equal("120", Places.CellAt(119)!.Get<RankItem>()!.Texts()[0]);
 
         game.Scroll(Places.SceneObject, -200);
-        Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(index => Places.CellAt(index)!.Part("Medal").Active));
+        var medals = Enumerable.Range(0, 4).Select(index => Places.CellAt(index)!.Part("Medal").Active);
+        Assert.Equal([true, true, true, false], medals);
     }
 
     [Fact]
@@ -48,7 +49,8 @@ public sealed class RankingTests
     {
         using var game = LobbyPlayTests.InLobby();
         for (var begin = 1u; begin < 200; begin += 50) game.Faults.Replace(FullPage(begin));
-        game.Faults.Replace(new Quel_GetMyRank_SC { ErrCode = eErrCode.eErrCode_Success, ActivityId = CreatureCount, Rank = myRank });
+        game.Faults.Replace(
+            new Quel_GetMyRank_SC { ErrCode = eErrCode.eErrCode_Success, ActivityId = CreatureCount, Rank = myRank });
 
         game.Visit("ButtonRanking");
 

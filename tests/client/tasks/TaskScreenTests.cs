@@ -206,9 +206,11 @@ public sealed class TaskScreenTests
             game.Rest();
 
             // The sea chart sails on to the map of the island that the task names.
-            var expected = task is { Redirection: eUIType.UIWorld, RedirectionValue: [not 0, ..] } ? eUIType.UISection : task.Redirection;
+            var namesIsland = task is { Redirection: eUIType.UIWorld, RedirectionValue: [not 0, ..] };
+            var expected = namesIsland ? eUIType.UISection : task.Redirection;
             Assert.Equal((taskId, expected), (taskId, UIManager.GetTopPanel()!.GetUIType()));
-            if (expected == eUIType.UISection && task.RedirectionValue[^1] is < FirstBlockId and var stage) Voyages.AssertStage(stage);
+            if (expected == eUIType.UISection && task.RedirectionValue[^1] is < FirstBlockId and var stage)
+                Voyages.AssertStage(stage);
             Assert.False(UIManager.IsOpen<UITask>());
             game.BackToHub();
         }
