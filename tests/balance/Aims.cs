@@ -45,8 +45,7 @@ internal sealed class Aims(VoyageLog[] logs)
     /// <summary>Over all stages, for the voyages in which it was held.</summary>
     public Target WeaponShares => DamageShares("a weapon's share of damage, %", 7, 25, log => log.DamageByWeapon);
 
-    /// <summary>A keeper of five stars beside two of three may deal up to half.</summary>
-    public Target KeeperShares => DamageShares("a keeper's share of damage, %", 22, 50, log => log.DamageByKeeper);
+    public Target KeeperShares => DamageShares("a keeper's share of damage, %", 22, 45, log => log.DamageByKeeper);
 
     private static double? LowestHealth(VoyageLog log) => 100 * log.Legs.Min(leg => leg.LowestHealth);
 
