@@ -16,7 +16,8 @@ public sealed class LabelTests : WidgetRun
     [InlineData("灯笼漂流", "width='60' wrap='false' ellipsis='false'", "灯笼漂流")]
     [InlineData("灯笼", "size='60 10'", "灯笼")]
     [InlineData("<color=#FF0000>灯<b>笼</b></color>漂</color>", "width='60'", "灯笼漂")]
-    [InlineData("a < b <color=red>c <color=#12", "", "a < b <color=red>c <color=#12")]
+    [InlineData("(<color=yellow>a</color>)", "", "(a)")]
+    [InlineData("a < b <color=mauve>c <color=#12", "", "a < b <color=mauve>c <color=#12")]
     [InlineData("<b>a</b>", "markup='false'", "<b>a</b>")]
     [InlineData("灯笼", "width='0' ellipsis='false'", "灯|笼")]
     public void A_text_is_broken_shrunk_and_cut_for_its_box(string text, string attributes, string lines)
