@@ -75,7 +75,11 @@ public sealed class UIDirectInput : Component
         UpdateStatue();
     }
 
-    private static int Axis(Key letter, Key arrow) => Input.IsHeld(letter) || Input.IsHeld(arrow) ? 1 : 0;
+    private static int Axis(Key letter, Key arrow)
+    {
+        if (TextField.Focused is not null) return 0;
+        return Input.IsHeld(letter) || Input.IsHeld(arrow) ? 1 : 0;
+    }
 
     private void OnPointerDown(Pointer pointer)
     {

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace LanternDrift.Engine;
 
 /// <summary>
-/// One line of text with a caret and a selection. Both only ever stand between whole characters, as the player sees
+/// Lines of text with a caret and a selection. Both only ever stand between whole characters, as the player sees
 /// them: a letter with its accent, a flag, a family of four.
 /// </summary>
 internal sealed class LineEditor
@@ -22,6 +22,23 @@ internal sealed class LineEditor
 
     /// <summary>Every index at which the caret can stand.</summary>
     public int[] Stops => [.. StringInfo.ParseCombiningCharacters(Text), Text.Length];
+
+    /// <summary>Where the line begins in which an index lies.</summary>
+    public int LineStart(int index) => Text.AsSpan(0, index).LastIndexOf('\n') + 1;
+
+    /// <summary>Where that line ends, before its line feed.</summary>
+    public int LineEnd(int index) => Text.IndexOf('\n', index) is >= 0 and var feed ? feed : Text.Length;
+
+    /// <summary>Every index of a line at which the caret can stand. A row beyond either end means the nearest.</summary>
+    public int[] StopsOfRow(int row)
+    {
+        var start = 0;
+        for (; row > 0 && LineEnd(start) < Text.Length; row--)
+            start = LineEnd(start) + 1;
+
+        var end = LineEnd(start);
+        return Array.FindAll(Stops, stop => stop >= start && stop <= end);
+    }
 
     public void SetText(string text)
     {

@@ -1,10 +1,9 @@
 namespace LanternDrift.Engine;
 
-/// <summary>One line that the player types. It is "on" while it has the focus, which a press elsewhere takes away.</summary>
+/// <summary>A text that the player types. It is "on" while it has the focus, which a press elsewhere takes away.</summary>
 [Tag("field")]
-public sealed class TextField : Control
+public sealed partial class TextField : Control
 {
-    private const double BlinkSeconds = 1.06;
     private const double DoubleClickSeconds = 0.35;
 
     private readonly LineEditor _editor = new();
@@ -18,7 +17,7 @@ public sealed class TextField : Control
     /// <summary>Only for a real change, by the player or by code.</summary>
     public event Action<string>? Changed;
 
-    /// <summary>The player has pressed Enter.</summary>
+    /// <summary>The player has pressed Enter in a field of one line.</summary>
     public event Action<string>? Submitted;
 
     /// <summary>The field has lost the focus, in whatever way.</summary>
@@ -41,16 +40,11 @@ public sealed class TextField : Control
 
     [Bound] public bool DigitsOnly { get; set; }
 
-    /// <summary>Shows the text. It slides within its parent, which should be a mask.</summary>
-    [Bound] public Label? TextLabel { get; set; }
+    /// <summary>Enter begins a new line and submits nothing. Lines don't wrap.</summary>
+    [Bound] public bool Multiline { get; set; }
 
     /// <summary>Shows while the field is empty.</summary>
     [Bound] public Label? Placeholder { get; set; }
-
-    /// <summary>Children of the text's label, pinned to its left edge.</summary>
-    [Bound] public Graphic? Caret { get; set; }
-
-    [Bound] public Graphic? Selection { get; set; }
 
     /// <summary>Shows while <see cref="IsWrong"/> is set.</summary>
     [Bound] public Graphic? WrongMark { get; set; }
@@ -107,21 +101,10 @@ public sealed class TextField : Control
         WrongMark?.Enabled = IsWrong;
         if (TextLabel is not { } label) return;
 
-        label.Text = Text;
-        var caret = label.OffsetOf(_editor.Caret);
-        var start = label.OffsetOf(_editor.SelectionStart);
-        var end = label.OffsetOf(_editor.SelectionEnd);
-        var blink = (Time.UnscaledNow - _lastActivity) % BlinkSeconds < BlinkSeconds / 2;
-        Caret?.Enabled = (IsFocused && blink && start == end) || Preview == ControlPreview.On;
-        Caret?.Box.X = caret;
-        Selection?.Enabled = IsFocused && start != end;
-        Selection?.Box.X = start;
-        Selection?.Box.Width = end - start;
-
-        // The text slides only as far as it must to keep the caret in sight.
-        var room = Math.Max(0, label.SceneObject.Parent!.Get<Box>()!.Width - 2 * (Caret?.Box.Width ?? 0));
-        var slide = Math.Max(Math.Clamp(label.Box.X, -caret, room - caret), room - label.OffsetOf(Text.Length));
-        label.Box.X = IsFocused ? Math.Min(0, slide) : 0;
+        var caret = PlaceOf(label, _editor.Caret);
+        ShowCaret(label, caret);
+        ShowSelection(label);
+        SlideTo(label, caret);
     }
 
     private protected override void Operate(PointerEvent kind, Pointer pointer)
@@ -133,9 +116,9 @@ public sealed class TextField : Control
         _lastActivity = Time.UnscaledNow;
         if (TextLabel is { } label && label.Box.TryToLocal(pointer.Position, out var local))
         {
-            var x = local.X - label.Box.Rect.X;
-            var nearest = _editor.Stops.MinBy(stop => Math.Abs(label.OffsetOf(stop) - x));
-            _editor.MoveTo(nearest, selecting: kind == PointerEvent.Drag || Input.IsHeld(Key.Shift));
+            var area = label.Box.Rect;
+            var place = new Place(local.X - area.X, (int)((area.Top - local.Y) / RowHeight(label)));
+            _editor.MoveTo(IndexAt(label, place), selecting: kind == PointerEvent.Drag || Input.IsHeld(Key.Shift));
         }
 
         if (kind != PointerEvent.Press) return;
@@ -155,8 +138,11 @@ public sealed class TextField : Control
                 if (stroke.Key == Key.X) _editor.Erase(0);
                 break;
             case { Key: Key.Left or Key.Right }: _editor.Step(stroke.Key == Key.Left ? -1 : 1, stroke.Shift); break;
-            case { Key: Key.Home or Key.End }: _editor.MoveTo(stroke.Key == Key.Home ? 0 : Text.Length, stroke.Shift); break;
+            case { Key: Key.Up or Key.Down } when Multiline: StepRows(stroke.Key == Key.Up ? -1 : 1, stroke.Shift); break;
+            case { Key: Key.Home }: _editor.MoveTo(_editor.LineStart(_editor.Caret), stroke.Shift); break;
+            case { Key: Key.End }: _editor.MoveTo(_editor.LineEnd(_editor.Caret), stroke.Shift); break;
             case { Key: Key.Backspace or Key.Delete }: _editor.Erase(stroke.Key == Key.Backspace ? -1 : 1); break;
+            case { Key: Key.Enter } when Multiline: Insert("\n"); break;
             case { Key: Key.Enter }:
                 Unfocus();
                 Submitted?.Invoke(Text);
@@ -166,7 +152,13 @@ public sealed class TextField : Control
 
     private void Insert(string text)
     {
-        text = string.Concat(text.Where(character => DigitsOnly ? char.IsAsciiDigit(character) : !char.IsControl(character)));
+        text = string.Concat(text.Where(Takes));
         if (text.Length > 0) _editor.Insert(text, MaxLength);
+    }
+
+    private bool Takes(char character)
+    {
+        if (character == '\n') return Multiline;
+        return DigitsOnly ? char.IsAsciiDigit(character) : !char.IsControl(character);
     }
 }

@@ -106,6 +106,41 @@ public sealed class ControlTests : WidgetRun
     }
 
     [Theory]
+    [InlineData("ab", "Enter Control+V", "ab\npasted\n 12")]
+    [InlineData("11\n2222\n33", "Up Backspace Up Backspace", "1\n222\n33")]
+    [InlineData("11\n2222\n33", "Up Home Delete End Delete", "11\n22233")]
+    [InlineData("11\n2222\n33", "Up Up Up Left Shift+Down Shift+Down Shift+Down Backspace", "13")]
+    [InlineData("", "Up Down Home End Enter", "\n")]
+    public void A_field_of_several_lines_keeps_line_feeds_and_moves_by_rows(string typed, string keys, string text)
+    {
+        Show("<field name='A' style='lines'/>");
+        var field = Hand.Find<TextField>("A");
+        field.Submitted += _heard.Add;
+        Clipboard.Text = "pasted\r\n 12";
+        this.Click(field);
+        this.Type(typed);
+        foreach (var chord in keys.Split(' ')) this.PressKeys([.. chord.Split('+').Select(Enum.Parse<Key>)]);
+
+        Assert.Equal(text, field.Text);
+        Assert.Empty(_heard);
+    }
+
+    [Fact]
+    public void A_field_of_several_lines_follows_its_caret_down_and_takes_a_click_on_the_row_that_shows()
+    {
+        Show("<field name='A' style='lines'/>");
+        this.Click("A");
+        this.Type(string.Join('\n', Enumerable.Range(0, 10)));
+        var caret = RectOf("Caret");
+        Assert.InRange(caret.Y, RectOf("Window").Y, RectOf("Window").Y + 8);
+
+        StepSeconds(1);
+        this.Click(caret.Center + new Vector2(100, 72));
+        this.Type("!");
+        Assert.EndsWith("6\n7!\n8\n9", Hand.Find<TextField>("A").Text);
+    }
+
+    [Theory]
     [InlineData("top='0'")]
     [InlineData("bottom='0'")]
     public void A_dropdown_opens_on_the_screen_above_later_widgets_and_outside_its_mask(string edge)
