@@ -5,6 +5,9 @@ namespace LanternDrift.Client;
 /// <summary>Starts the game's own server inside this process and points the client's settings at it.</summary>
 public static class LocalServices
 {
+    /// <summary>The free port that the server has taken. Null while none runs.</summary>
+    public static int? Port { get; private set; }
+
     /// <summary>Null when the settings name another server.</summary>
     /// <param name="change">Gives other options, for tests and pictures.</param>
     public static LocalServer? Start(Func<ServerOptions, ServerOptions>? change = null)
@@ -30,6 +33,7 @@ public static class LocalServices
         };
 
         var server = LocalServer.Start(change?.Invoke(options) ?? options);
+        Port = server.Port;
         Settings.Set("login.address", LocalServer.Host);
         Settings.Set("login.port", server.Port.ToString());
         foreach (var key in (string[])["account.address", "survey.address", "privacy.address"])
@@ -40,6 +44,9 @@ public static class LocalServices
         Assets.Store.Downloaded += label => ShareNewTables(server, label);
         return server;
     }
+
+    [RunHook(RunMoment.AfterQuit)]
+    private static void Forget() => Port = null;
 
     /// <summary>Otherwise the screens would show the prices of one version, and the server take those of another.</summary>
     private static void ShareNewTables(LocalServer server, string label)

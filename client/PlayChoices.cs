@@ -5,7 +5,8 @@ internal sealed class UsageException(string message) : Exception(message);
 
 /// <summary>What the command line asks of a run in the window.</summary>
 internal sealed record PlayChoices(
-    (int Width, int Height)? Size = null, string? Scene = null, float? Seconds = null, string? Picture = null)
+    (int Width, int Height)? Size = null, string? Scene = null, float? Seconds = null, string? Picture = null,
+    string? Open = null)
 {
     public static PlayChoices Parse(string[] arguments) =>
         arguments.Chunk(2).Aggregate(new PlayChoices(), (choices, pair) => pair switch
@@ -15,6 +16,8 @@ internal sealed record PlayChoices(
             ["--seconds", var text] when float.TryParse(text, out var seconds) && seconds >= 0 =>
                 choices with { Seconds = seconds },
             ["--picture", var file] => choices with { Picture = file },
+            ["--open", var address] when DevTools.AreOn => choices with { Open = address },
+            ["--open", _] => throw new UsageException("--open needs a developer build: ./play --dev --open ADDRESS"),
             _ => throw new UsageException($"\"{string.Join(' ', pair)}\" is not understood."),
         });
 

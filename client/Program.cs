@@ -8,7 +8,9 @@ internal static class Program
     private const string Verbose = "--verbose";
 
     private const string Usage = """
-        ./play [--size WIDTHxHEIGHT] [--scene ADDRESS] [--seconds N] [--picture FILE.png] [--verbose]
+        ./play [--dev [--open ADDRESS]] [--size WIDTHxHEIGHT] [--scene ADDRESS] [--seconds N] [--picture FILE.png] [--verbose]
+            --dev      builds and starts the game with the developers' tools; see client/devtools/README.md
+            --open     opens that panel over the lobby, such as AddressableBundle/UI/UIStageList/UIStageList.prefab
             --scene    shows that scene instead of the game, such as Scenes/Gallery.scene
             --seconds  quits after that time, with a failure if the log holds an error
             --picture  saves the last frame, and fails if it is empty
@@ -82,6 +84,7 @@ internal static class Program
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
 
+        DevTools.AskedPanel = choices.Open;
         GameLoop.OpenFirstScene(firstScene);
         window.Open("Lantern Drift", choices.Size);
         window.SetIcon(Assets.Get<Picture>("Kit/app_icon.png"));

@@ -100,9 +100,10 @@ on_a_screen() {
   LIBGL_ALWAYS_SOFTWARE=1 __GLX_VENDOR_LIBRARY_NAME=mesa follow "$@"
 }
 
-# Sets $game to the command that starts the game. Asking the build takes seconds, so it is asked only after a change.
+# build_game [CONFIGURATION FOLDER]: sets $game to the command that starts the game.
+# Asking the build takes seconds, so it is asked only after a change.
 build_game() {
-  local folder=$root/artifacts/game
+  local configuration=${1:-Release} folder=$root/artifacts/${2:-game}
   game=(dotnet "$folder/LanternDrift.dll")
   if [ -f "$folder/built" ] && [ -z "$(cd "$root" && find ./*.props engine protocol records battle-library server client \
     \( -name bin -o -name obj \) -prune -o -type f -newer "$folder/built" -print -quit)" ]; then
@@ -112,6 +113,6 @@ build_game() {
   say "Building the game."
   mkdir -p "$folder"
   touch "$folder/building"
-  dotnet publish "$root/client" --configuration Release --output "$folder" --verbosity quiet >&2 || exit 1
+  dotnet publish "$root/client" --configuration "$configuration" --output "$folder" --verbosity quiet >&2 || exit 1
   mv "$folder/building" "$folder/built"
 }

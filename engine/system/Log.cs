@@ -51,9 +51,12 @@ public static partial class Log
         if (_outputs.Count == 0) return;
 
         var word = level switch { LogLevel.Info => "info", LogLevel.Warn => "warn", _ => "error" };
-        var line = $"{DateTime.Now:HH:mm:ss.fff} {word} {ColorTags().Replace(text, "")}";
+        var line = $"{DateTime.Now:HH:mm:ss.fff} {word} {WithoutColors(text)}";
         ToOutputs(level, line);
     }
+
+    /// <summary>A line without the colour tags that some writers put into it.</summary>
+    public static string WithoutColors(string text) => ColorTags().Replace(text, "");
 
     /// <param name="from">The lowest level that is printed.</param>
     public static void ToStandardOutput(LogLevel from) => Add(new StreamWriter(Console.OpenStandardOutput()), from);

@@ -34,8 +34,24 @@ public sealed partial class World
     /// <summary>Once the stage's last section is won, a better weapon is of no more use.</summary>
     private bool OffersRewards => !(_ReadySuccessEnd && LogicWorld.Instance._IsFinalSection);
 
+    /// <summary>Ends the section as it stands: a stage's is reported as won, a story's goes on to its closing dialogue.</summary>
+    public static void CloseSection()
+    {
+        if (Section is not { Type: SectionType.eStageSection or SectionType.eStageActor } section) return;
+
+        var world = Instance;
+        world?._CompleteState = Closing;
+        if (section.Type == SectionType.eStageSection) LogicWorld.Instance.SendStage_Complete_CS();
+        else LogicWorld.Instance.CheckDialogueAfterBattle(AfterClosingDialogue);
+
+        void AfterClosingDialogue(GlobalEnum.eSectionType sectionType)
+        {
+            if (Instance == world) FinishStoryBattle();
+        }
+    }
+
     /// <summary>Follows a story battle's closing dialogue, won or lost.</summary>
-    public static void FinishStoryBattle()
+    private static void FinishStoryBattle()
     {
         if (Section?.StageActorID == FirstStoryBattle)
         {
@@ -157,19 +173,12 @@ public sealed partial class World
 
     private void UpdateComplete()
     {
-        if (_CompleteState != ResultKnown || Section is not { } section) return;
+        if (_CompleteState != ResultKnown) return;
 
         // The last light may still bring a level, and its card a merge.
         if (FXFlyToPlayer._FlyingCounter > 0 || IsPause()) return;
         if (UIBattle.Instance is not { } hud || hud.IsPauseBattle()) return;
 
-        _CompleteState = Closing;
-        if (section.Type == SectionType.eStageSection) LogicWorld.Instance.SendStage_Complete_CS();
-        else if (section.Type == SectionType.eStageActor) LogicWorld.Instance.CheckDialogueAfterBattle(AfterClosingDialogue);
-    }
-
-    private void AfterClosingDialogue(GlobalEnum.eSectionType sectionType)
-    {
-        if (Instance == this) FinishStoryBattle();
+        CloseSection();
     }
 }

@@ -1,3 +1,5 @@
+using LanternDrift.Server;
+
 namespace LanternDrift.Client;
 
 /// <summary>The login servers that a developer can choose from, and the last choice.</summary>
@@ -11,12 +13,17 @@ public sealed class ServerConfig
 
     private ServerData? LastChosen => _serverDatas.ElementAtOrDefault(GetLastServer());
 
-    /// <summary>Gives an empty list the server of the local network.</summary>
+    /// <summary>Gives an empty list the server of the local network. The game's own server comes first while it runs.</summary>
     public void Setup()
     {
-        if (_serverDatas.Count > 0) return;
-        var address = Settings.Get("developer.server-address");
-        _serverDatas.Add(new ServerData { name = address.Split('.')[^1], ip = address, port = 7000 });
+        if (_serverDatas.Count == 0)
+        {
+            var address = Settings.Get("developer.server-address");
+            _serverDatas.Add(new ServerData { name = address.Split('.')[^1], ip = address, port = 7000 });
+        }
+
+        if (LocalServices.Port is { } port)
+            _serverDatas.Insert(0, new ServerData { name = "Local", ip = LocalServer.Host, port = port });
     }
 
     public List<ServerData> GetServerList() => _serverDatas;

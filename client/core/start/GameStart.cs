@@ -32,10 +32,11 @@ public sealed class GameStart : Component
     private void OpenFirstScreens()
     {
         Log.Info("GameStart MainSystem.AddOnLoadFinish");
-        UIManager.OpenUIPanel<UIPanelBase>(UILoginRelease.Address, onDropped: () =>
-            (_screensAsked, MainSystem.FailedAddress) = (false, UILoginRelease.Address));
+        var login = DevTools.AsksForLogin ? UILogin.Address : UILoginRelease.Address;
+        UIManager.OpenUIPanel<UIPanelBase>(login, onDropped: () => (_screensAsked, MainSystem.FailedAddress) = (false, login));
         UIManager.OpenUIPanel(UILoading.Address);
         UIManager.OpenUIPanel(UIScreenBlock.Address);
+        DevTools.PlaceConsole();
         AudioManager.PlayBGM(eBGMType.Loading, fadeIn: 1, fadeOut: 0.5f);
     }
 }

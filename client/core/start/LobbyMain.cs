@@ -81,6 +81,7 @@ public sealed class LobbyMain : Component
             hub.BringToBack();
             if (_stageToReopen != 0) UISection.OpenStage(_stageToReopen);
             else if (_blockToReopen != 0) UISection.OpenBlock(_blockToReopen, null);
+            else DevTools.OpenAskedPanel();
         }, onDropped: static () =>
         {
             // A switch of scene drops a hub that is still loading, too.

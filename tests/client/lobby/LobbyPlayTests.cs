@@ -119,12 +119,11 @@ public sealed class LobbyPlayTests
         using var game = InLobby();
         UIManager.OpenUIPanel(UILogin.Address);
         game.StepSeconds(0.5f);
-        MainSystem._ServerConfig!.GetServerList()[0].port = game.Server.Port;
         Tap(game, "AccountId");
         game.Type("123456789");
         game.Click("ButtonLogin");
 
-        Assert.Equal("123456789", MainSystem._ServerConfig.GetKorrId());
+        Assert.Equal("123456789", MainSystem._ServerConfig!.GetKorrId());
         Assert.DoesNotContain("123456789", Preferences.GetString("LastKorrId"));
     }
 

@@ -179,7 +179,7 @@ public sealed partial class UIManager : Component
         }
         else
         {
-            panel.SceneObject.Add<UIPanelSetup>();
+            panel.SceneObject.GetOrAdd<UIPanelSetup>();
             panel.BringToFront();
             introduce(panel);
             TaskUIRecord.OpenUI(panel.GetType());
