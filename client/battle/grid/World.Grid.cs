@@ -59,25 +59,31 @@ public sealed partial class World
             return;
         }
 
+        // One load, then copies: a load for each tile would hold up all others for many seconds.
+        var root = _previewHeightRoot;
+        LoadFileManager.LoadAndInstantiate<SceneObject>(CubeAddress, root).Completed += cube =>
+        {
+            if (cube is not null) PreviewTilesAround(middle, cube, root);
+        };
+    }
+
+    private void PreviewTilesAround(GridPosition middle, SceneObject cube, SceneObject root)
+    {
         var endX = Math.Min(middle.x + PreviewReach, CellsX * TilesPerCell);
         var endY = Math.Min(middle.y + PreviewReach, CellsY * TilesPerCell);
         for (var y = Math.Max(0, middle.y - PreviewReach); y < endY; y++)
         {
             for (var x = Math.Max(0, middle.x - PreviewReach); x < endX; x++)
-                PreviewTile(new GridPosition(x, y), _previewHeightRoot);
+                PreviewTile(new GridPosition(x, y), cube.Copy(root));
         }
     }
 
-    private void PreviewTile(GridPosition tile, SceneObject root)
+    private void PreviewTile(GridPosition tile, SceneObject column)
     {
         var height = GetHeightC.DoInOut(this, tile, 0).v1 + PreviewLift - PreviewFloor;
-        LoadFileManager.LoadAndInstantiate<SceneObject>(CubeAddress, root).Completed += cube =>
-        {
-            if (cube is null) return;
-            cube.LocalPosition = MiddleOf(tile) with { Y = PreviewFloor + height / 2 };
-            cube.LocalScale = new Vector3(PreviewColumnWidth, height, PreviewColumnWidth);
-            cube.Active = true;
-        };
+        column.LocalPosition = MiddleOf(tile) with { Y = PreviewFloor + height / 2 };
+        column.LocalScale = new Vector3(PreviewColumnWidth, height, PreviewColumnWidth);
+        column.Active = true;
     }
 
     private Vector3 MiddleOf(GridPosition tile)
