@@ -16,6 +16,9 @@ public sealed class ShootGameMain : Component
     /// <summary>There while a battle scene is loaded.</summary>
     public static ShootGameMain? Instance { get; private set; }
 
+    /// <summary>A developer's launch. Nothing that happens in it may reach the saved player.</summary>
+    public bool IsTest { get; private set; }
+
     protected override void OnCreate() => Instance = this;
 
     protected override void OnStart()
@@ -84,6 +87,7 @@ public sealed class ShootGameMain : Component
 
         // Taken first, so that a set-up that throws leaves nothing for the next battle.
         var data = Interlocked.Exchange(ref _NextStageData, null);
+        IsTest = data?.Test ?? _NextTempSceneID != 0;
         if (data is null)
         {
             SetupTestScene(world);

@@ -22,10 +22,10 @@ public sealed partial class UIGuide : UIPanelBase
 
     /// <summary>Asks for the tutorial, in place of any other that plays or loads.</summary>
     /// <param name="onFinish">For an accepted request it runs exactly once, however that ends, and not within this call.</param>
-    /// <returns>False for group 0, and for a finished group unless it is forced.</returns>
+    /// <returns>False for group 0, in a test battle, and for a finished group unless it is forced.</returns>
     public static bool OpenGuide(UIPanelBase? target, int group, Action? onFinish = null, bool forceOpen = false)
     {
-        if (group == 0) return false;
+        if (group == 0 || ShootGameMain.Instance is { IsTest: true }) return false;
         if (!forceOpen && LogicPlayer.Instance.CheckGuide(group)) return false;
 
         // The callback of a dropped request may make a request of its own.

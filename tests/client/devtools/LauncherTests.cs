@@ -23,7 +23,12 @@ public sealed class LauncherTests
         using var game = LobbyPlayTests.InLobby().StartBattle();
         UIManager.OpenUIPanel(UIStageList.Address);
         game.StepSeconds(0.2f);
+
+        // With every tutorial still to come, since to finish one would change the player too.
+        game.Debug("ResetGuide");
+        game.CloseConsole();
         game.Settle();
+        Assert.Equal(0ul, game.Server.Player.Guide1);
         var before = Saved(game);
 
         var row = StageRows()[0];
@@ -31,7 +36,8 @@ public sealed class LauncherTests
         var world = game.AwaitBattle(() => game.Click(row));
         game.Debug("GodMode");
         game.CloseConsole();
-        game.AutoPlayUntil(() => world._ReadySuccessEnd);
+        game.AutoPlayUntil(() => world._ReadySuccessEnd || UIManager.IsOpen<UIGuide>());
+        Assert.False(UIManager.IsOpen<UIGuide>());
         game.StepSeconds(5);
         game.Debug("SectionComplete", "lobby");
         game.StepUntil(UIManager.IsOpen<UILobbyMain>);
