@@ -62,8 +62,12 @@ public sealed partial class Bullet
             _loadFinish = true;
     }
 
-    public void ShowParticle(bool show) =>
+    /// <summary>Its effects count as particles too, since most of a bullet's sparks are those.</summary>
+    public void ShowParticle(bool show)
+    {
         _model?.GetAllInChildren<Particles>(includeInactive: true).ForEach(particles => particles.Playing = show);
+        _model?.GetAllInChildren<EffectView>(includeInactive: true).ForEach(effect => effect.Enabled = show);
+    }
 
     internal void OnHitCollisionEndCS(nint ptr)
     {

@@ -68,7 +68,7 @@ public sealed partial class UICmd
         AddButton("ResetGuide", static () => LogicPlayer.Instance.ResetGuide());
         AddButton("ToLogin", HideBodyAfter(static () => LogicLogin.Instance.GoToSceneLogin()));
         AddButton("UIGuide", static () => UIManager.OpenUIPanel(UIGuide.Address));
-        AddButton("ResetAnnouncement", static () => Preferences.Remove("UIAnnouncementOpenTime"));
+        AddButton("ResetAnnouncement", UIAnnouncement.ForgetReading);
         AddButton("UIItemShow1", HideBodyThen(static () => UIItemShow.Show(_sampleItems, isNew: true)));
     }
 

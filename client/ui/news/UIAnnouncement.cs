@@ -34,6 +34,9 @@ public sealed class UIAnnouncement : UIPanelBase
         UIManager.OpenUIPanel<UIAnnouncement>(Address);
     }
 
+    /// <summary>The pages count as unread again.</summary>
+    public static void ForgetReading() => Preferences.Remove(OpenTimeKey);
+
     public void UpdateItem()
     {
         if (_index >= _items.Length) return;

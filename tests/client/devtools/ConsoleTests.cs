@@ -1,3 +1,5 @@
+using LanternDrift.Engine.Drawing;
+
 namespace LanternDrift.Tests;
 
 public sealed class ConsoleTests
@@ -11,10 +13,11 @@ public sealed class ConsoleTests
         string[] staying =
         [
             "GodMode", "Pause", "ShowActor", "ShowBullet", "ShowBulletModel", "ShowParticle", "ShowBlock", "DamageSum", "Tilt+",
-            "Tilt-", "ZoomIn", "ZoomOut",
+            "Tilt-", "ZoomIn", "ZoomOut", "ResetAnnouncement",
         ];
         string[] closing = ["lobby", "ShowCollision", "TerrainHigh", "TerrainLow", "SectionComplete", "FastToStage", "ForceSweep"];
 
+        Preferences.Set("UIAnnouncementOpenTime", "today");
         foreach (var button in staying.Concat(closing))
         {
             game.Debug(button);
@@ -22,6 +25,7 @@ public sealed class ConsoleTests
         }
 
         Assert.True(UISection._EnableFastToStage && UISection._ForceSweep);
+        Assert.False(Preferences.Has("UIAnnouncementOpenTime"));
         Assert.True(UIManager.IsOpen<UILobbyMain>());
     }
 
@@ -90,9 +94,12 @@ public sealed class ConsoleTests
         using var game = LobbyPlayTests.InLobby().StartBattle();
         var world = World.Instance!;
         var camera = CameraController._Instance!;
-        game.AutoPlayUntil(() => world._BulletRoot.GetAllInChildren<Bullet>().Exists(HasModel));
+        game.AutoPlayUntil(() => world._BulletRoot.GetAllInChildren<Bullet>().Exists(HasEffect));
 
-        game.Debug("Pause", "ShowBulletModel", "ShowBullet", "ShowActor", "DamageSum");
+        game.Debug("Pause", "ShowParticle");
+        Assert.DoesNotContain(world._BulletRoot.GetAllInChildren<EffectView>(), effect => effect.Enabled);
+
+        game.Debug("ShowBulletModel", "ShowBullet", "ShowActor", "DamageSum");
         Assert.Equal(1, World.IsPauseC.DoOut(world).v0);
         Assert.False(world._ActorRoot.Active || world._BulletRoot.Active);
         Assert.DoesNotContain(world._BulletRoot.Children, bullet => bullet.Children is [{ Active: true }, ..]);
@@ -108,7 +115,7 @@ public sealed class ConsoleTests
         Assert.Equal(0, World.IsPauseC.DoOut(world).v0);
         Assert.True(world._ActorRoot.Active);
 
-        static bool HasModel(Bullet bullet) => bullet.SceneObject.Children.Count > 0;
+        static bool HasEffect(Bullet bullet) => bullet.SceneObject.GetInChildren<EffectView>() is not null;
     }
 
     [Fact]

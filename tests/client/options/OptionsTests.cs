@@ -57,7 +57,7 @@ public sealed class OptionsTests
         var row = Hand.Find("UIOptions").Part("Language");
         var englishFont = UIManager._LocalizeFont;
         Assert.False(row.Active);
-        row.Active = true;
+        game.SwitchInHierarchy("Language");
 
         Choose("简体中文");
         game.Visit("UIConfirm/ButtonCancel");
