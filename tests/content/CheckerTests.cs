@@ -104,7 +104,7 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
         { "StagingResolves", "res_prefab 104", "'Path': 'any'", "res_prefab.json, row 104, ID" },
         { "AskedGroupsExist", "guidance 1901", null, "guidance.json, Group: the game asks for group 19" },
         { "StepsEnd", "guidance 807", "'Next': 901", "guidance.json, row 807, Next" },
-        { "StepsEnd", "guidance 905", "'Next': 902", "guidance.json, row 902, Next" },
+        { "StepsEnd", "guidance 905", "'Next': 901", "guidance.json, row 901, Next" },
         { "StepsEnd", "guidance 899", "'Group': 8, 'Next': 801", "guidance.json, row 899, ID" },
         { "ControlsExist", "guidance 1501", "'ClickButton': 'StageButton_9'", "guidance.json, row 1501, ClickButton" },
         { "AddressesExist", "item 2001", "'Icon': 'AddressableBundle/Icon/none.png'", "item.json, row 2001, Icon" },

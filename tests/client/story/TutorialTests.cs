@@ -9,7 +9,7 @@ public sealed class TutorialTests
 
     [Theory]
     [MemberData(nameof(Windows))]
-    public void A_new_player_is_led_from_the_lobby_to_the_first_move_and_card_in_nine_steps(int width, int height)
+    public void A_new_player_is_led_from_the_lobby_to_the_first_move_and_card_in_eight_steps(int width, int height)
     {
         using var game = new TestGame(FirstState.Beginning, tutorials: true);
         Screen.Resize(width, height);
@@ -25,7 +25,7 @@ public sealed class TutorialTests
         steps += Play(game, 10);
         game.Click("WeaponItem1");
         game.StepUntil(() => !World.IsPause());
-        Assert.Equal(9, steps);
+        Assert.Equal(8, steps);
     }
 
     [Theory]
