@@ -19,9 +19,22 @@ public sealed class SettingOutTests
         AwaitBattle(game);
     }
 
+    private static void AwaitMap(TestGame game)
+    {
+        game.StepUntil(() => UIManager.IsOpen<UISection>() && !UIManager.IsOpen<UILoading>());
+        game.Rest();
+    }
+
+    private static void Fight(TestGame game)
+    {
+        SetOut(game);
+        World.Instance!.SetNativeInt("Seed", 1);
+        game.StepUntil(() => UIManager.IsOpen<UIBattle>() && !UIManager.IsOpen<UILoading>());
+    }
+
     private static void Lose(TestGame game)
     {
-        UIBattle.ShowResult(UIBattleResult.State.eFailed, World.eFailType.eOther);
+        game.AutoPlayToResult();
         game.StepUntil(() => Shows("ButtonRetreat"));
         game.StepSeconds(1);
         game.Click("ButtonRetreat");
@@ -122,21 +135,27 @@ public sealed class SettingOutTests
     [InlineData(false)]
     public void After_a_battle_that_was_lost_or_left_the_map_knows_the_run_and_offers_to_turn_back(bool lost)
     {
-        using var game = After([301]).OnMapOf(301);
-        SetOut(game);
-        game.StepUntil(() => UIManager.IsOpen<UIBattle>() && !UIManager.IsOpen<UILoading>());
+        // One untrained keeper has no chance in the last of the hard stages.
+        using var game = After(NormalStory, player =>
+        {
+            player.Teams[0].Seats = [103, 0, 0];
+            player.ActorOf(103)!.Level = 1;
+        }).OnMapOf(205);
+        var untouched = Graph();
+        Fight(game);
         if (lost) Lose(game);
         else Leave(game);
 
-        game.StepUntil(() => UIManager.IsOpen<UISection>() && !UIManager.IsOpen<UILoading>());
-        Assert.Equal("O", Graph());
+        AwaitMap(game);
+        AssertStage(205);
+        Assert.Equal(untouched, Graph());
 
-        game.Choose("ButtonNext");
+        game.Choose("ButtonPrevious");
         Assert.False(Hand.Find<Button>("ButtonSetOut").Interactable);
         game.Choose("ButtonTurnBack");
         game.Choose("UIConfirm/ButtonSubmit");
         SetOut(game);
-        Assert.Equal(302, game.Server.Player.Blocks[3001].Run!.StageId);
+        Assert.Equal(204, game.Server.Player.Blocks[2001].Run!.StageId);
     }
 
     [Fact]
