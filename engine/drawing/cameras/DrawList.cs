@@ -103,11 +103,12 @@ internal sealed class DrawList
     /// <summary>Of several the darkest counts.</summary>
     public void Darken(float share) => _dark = MathF.Max(_dark, share);
 
-    public void AddLamp(Vector3 at, float reach, bool carried)
+    /// <param name="scale">Of the glow around it, for one whose bearer is made larger or smaller.</param>
+    public void AddLamp(Vector3 at, float reach, bool carried, float scale = 1)
     {
-        if (!_view.Sees(at, MathF.Max(reach, LampGlowRadius))) return;
+        if (!_view.Sees(at, MathF.Max(reach, LampGlowRadius * scale))) return;
 
-        ModelLibrary.Current.LampGlow?.Draw(this, new(at, Vector3.UnitX, Size: 1, Tint: Vector4.One, Share: 0));
+        ModelLibrary.Current.LampGlow?.Draw(this, new(at, Vector3.UnitX, Size: scale, Tint: Vector4.One, Share: 0));
         if (reach == 0) return;
 
         if (carried) _lamps.Insert(_carriedLamps++, new(at with { Y = MathF.Max(at.Y, LowestLamp) }, reach));

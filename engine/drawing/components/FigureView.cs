@@ -42,6 +42,6 @@ public sealed class FigureView : Drawable
         if (Gone < 0.7f) list.AddShadow(at, width, height, CastsShadow);
         if (!list.View.Sees(at, MathF.Max(width + 1.5f * height, _figure.Lamp?.Reach ?? 0))) return;
         var lamp = _figure.Draw(list, stand, _pose, Tint.AsVector3(), Glow, simple: DetailIn(list) > 0);
-        if (_figure.Lamp is { Reach: var reach } && Gone <= 0.4f) list.AddLamp(lamp, reach, carried: true);
+        if (_figure.Lamp is { Reach: var reach } && Gone <= 0.4f) list.AddLamp(lamp, reach, carried: true, size / _figure.Size);
     }
 }
