@@ -84,6 +84,22 @@ public sealed class RankAndSkillTests
     }
 
     [Fact]
+    public void A_double_click_opens_the_panel_and_pays_nothing()
+    {
+        using var game = AtKeeper(Emri, player => player.Hold(EmrisSkillItem, 99));
+        Tap(game, "TabSkills");
+        var place = Hand.MiddleOf(Hand.Find("ButtonTrain"));
+
+        game.Click(place);
+        game.StepSeconds(0.15f);
+        game.Click(place);
+        game.Settle();
+
+        Assert.True(CanPress("ButtonOK"));
+        Assert.Empty(game.Sent<Actor_SkillUp_CS>());
+    }
+
+    [Fact]
     public void A_skill_that_comes_to_need_a_higher_rank_says_so_in_red()
     {
         using var game = AtKeeper(Emri, player =>
@@ -99,6 +115,7 @@ public sealed class RankAndSkillTests
         Assert.Equal("Needs rank 1", Text("NeedRank"));
         Assert.Equal(UITools.ColorOf(GlobalDefine.ColorRed), Hand.Find<Label>("NeedRank").Color);
         Assert.False(CanPress("ButtonOK") || CanPress("ButtonTrain"));
+        Assert.Equal("Needs rank 1", Text("Obstacle"));
     }
 
     private static UIActorRankUp OpenRanks(TestGame game)

@@ -17,7 +17,12 @@ public sealed class ActorPage_Skill : ActorPageBase
     [Bound] private Label _textSkillDescription = null!;
     [Bound] private Button _btnSkillLvUp = null!;
 
+    /// <summary>Says why the button lies flat.</summary>
+    [Bound] private Label _textObstacle = null!;
+
     private eSkillType _selectedSkillType = eSkillType.Ultimate;
+
+    private SkillLevel SelectedLevel => new(BaseId, _selectedSkillType, _skillLvDic.GetValueOrDefault(_selectedSkillType));
 
     public static eSkillType UIIndexToSkillType(int index) => index == PassiveSlot ? eSkillType.Passive : eSkillType.Ultimate;
 
@@ -77,14 +82,25 @@ public sealed class ActorPage_Skill : ActorPageBase
 
     private void UpdateSkillDetail()
     {
-        var level = new SkillLevel(BaseId, _selectedSkillType, _skillLvDic.GetValueOrDefault(_selectedSkillType));
-        if (level.Skill is not { } skill) return;
+        if (SelectedLevel.Skill is not { } skill) return;
 
         _textSkillName.Text = UITools.GetLocalizeText(skill.Name);
-        _textSkillLevel.Text = $"{level.Lv}";
+        _textSkillLevel.Text = $"{SelectedLevel.Lv}";
         _textSkillType.Text = UITools.SkillTypeToLocalizeText(_selectedSkillType);
         _textSkillDescription.Text = UITools.GetLocalizeText(skill.Description);
     }
 
-    private void SetBtnState() => _btnSkillLvUp.Interactable = LogicActor.CanSkillUp(BaseId, _selectedSkillType);
+    private void SetBtnState()
+    {
+        _btnSkillLvUp.Interactable = LogicActor.CanSkillUp(BaseId, _selectedSkillType);
+        _textObstacle.Text = DescribeObstacle();
+    }
+
+    private string DescribeObstacle()
+    {
+        if (OwnedActor is not { } actor) return "";
+        if (SelectedLevel.Next.Row is not { } next) return UITools.GetLocalizeText("label_all_top_level");
+
+        return actor.Rank < next.UnlockRank ? UITools.GetLocalizeText("ui_skill_5", next.UnlockRank) : "";
+    }
 }
