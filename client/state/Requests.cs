@@ -29,6 +29,19 @@ internal static class Requests
         return code == eErrCode.eErrCode_Success;
     }
 
+    /// <summary>The same, for a request of the player's whose refusal no screen reports.</summary>
+    public static bool AcceptedAndSaved(eErrCode code, [CallerMemberName] string handler = "")
+    {
+        TellOfSaveTrouble(code, handler);
+        return Accepted(code, handler);
+    }
+
+    /// <summary>The one refusal that never passes in silence, since only the player can mend its cause.</summary>
+    public static void TellOfSaveTrouble(eErrCode code, [CallerMemberName] string handler = "")
+    {
+        if (code == eErrCode.eErrCode_ObjOptAndSave) UIHint.Refused(code, handler);
+    }
+
     /// <summary>Warns of a message that lacks the record which it is about.</summary>
     public static bool Carries([NotNullWhen(true)] IMessage? record, string kind, [CallerMemberName] string handler = "")
     {

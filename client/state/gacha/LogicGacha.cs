@@ -121,6 +121,7 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
     private void ReceiveLotteryPlaySc(Quel_Lottery_Play_SC reply)
     {
         Release();
+        TellOfSaveTrouble(reply.ErrCode);
         if (Failed(reply.ErrCode, nameof(ReceiveLotteryPlaySc))) return;
 
         LastPlayLog = GetLogDatas(reply.LogList);

@@ -38,7 +38,7 @@ public sealed partial class LogicTask
     private void ProcesseTask4ActivityRewardSc(Task4ActivityReward_SC reply)
     {
         var chain = ActivityDataMgr.GetByGuid(reply.Guid);
-        if (!Accepted(reply.ErrCode) || !Known(chain, reply.Guid)) return;
+        if (!AcceptedAndSaved(reply.ErrCode) || !Known(chain, reply.Guid)) return;
         var rewarded = chain.InternalTasks.FirstOrDefault(task => task.TaskId == reply.TaskId);
         rewarded?.TaskStatus = (int)eTaskStatus.eTaskStatus_Rewarded;
         UIReward.ShowReward(reply.CommonReward, RewardTitle);
@@ -51,6 +51,6 @@ public sealed partial class LogicTask
     [RegistProtoEvent(eMsgID.eMsg_Task4ActivityAllReward_SC)]
     private void ProcesseTask4ActivityAllRewardSc(Task4ActivityAllReward_SC reply)
     {
-        if (Accepted(reply.ErrCode)) UIReward.ShowReward(reply.CommonReward, RewardTitle);
+        if (AcceptedAndSaved(reply.ErrCode)) UIReward.ShowReward(reply.CommonReward, RewardTitle);
     }
 }

@@ -113,7 +113,7 @@ public sealed partial class LogicTask : LogicBase<LogicTask>
     private void ProcesseTaskRewardSc(TaskReward_SC reply)
     {
         var task = DataMgr.GetByGuid(reply.Guid);
-        if (!Accepted(reply.ErrCode) || !Known(task, reply.Guid)) return;
+        if (!AcceptedAndSaved(reply.ErrCode) || !Known(task, reply.Guid)) return;
         task.Status = reply.Status;
         UIReward.ShowReward(reply.CommonReward, RewardTitle);
         UpdateRedDot();
@@ -141,7 +141,7 @@ public sealed partial class LogicTask : LogicBase<LogicTask>
     [RegistProtoEvent(eMsgID.eMsg_TaskAllReward_SC)]
     private void ProcesseTaskAllRewardSc(TaskAllReward_SC reply)
     {
-        if (Accepted(reply.ErrCode)) ShowNewActorsAndRewards(reply.Rewards);
+        if (AcceptedAndSaved(reply.ErrCode)) ShowNewActorsAndRewards(reply.Rewards);
     }
 
     [RegistProtoEvent(eMsgID.eMsg_TaskAutoComplete_SC)]
@@ -169,7 +169,7 @@ public sealed partial class LogicTask : LogicBase<LogicTask>
     [RegistProtoEvent(eMsgID.eMsg_Task4MainReward_SC)]
     private void ProcesseTask4MainRewardSc(Task4MainReward_SC reply)
     {
-        if (!Accepted(reply.ErrCode)) return;
+        if (!AcceptedAndSaved(reply.ErrCode)) return;
         MainDataMgr.Del(reply.TaskId);
         ShowNewActorsAndRewards(reply.CommonReward);
         UpdateRedDot();

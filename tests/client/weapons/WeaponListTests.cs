@@ -157,6 +157,18 @@ public sealed class WeaponListTests
     }
 
     [Fact]
+    public void A_lock_that_cannot_be_saved_is_explained_once()
+    {
+        using var game = Enter("ButtonWeapons");
+        game.ExpectError("Proto error");
+        game.Faults.Refuse(eMsgID.eMsg_Weapon_Lock_CS, eErrCode.eErrCode_ObjOptAndSave);
+        Tap(game, "KeepSafe");
+
+        var hint = Assert.Single(Scenes.FindAll<UIHint>());
+        Assert.Contains(UITools.GetLocalizeText(UITools.SaveTroubleKey), string.Concat(TextsIn(hint.SceneObject)));
+    }
+
+    [Fact]
     public void A_weapon_evolves_to_its_top_with_spare_twins_only()
     {
         const ulong locked = FirstTwin, worn = 11, target = 16;
@@ -196,6 +208,10 @@ public sealed class WeaponListTests
         TapWeapon(game, 18);
         Tap(game, "ButtonEvolve");
         Assert.Equal(UITools.GetLocalizeText("ui_weapon_13"), Text("Hint/Text"));
+
+        // The back key goes one step at a time.
+        game.PressKeys(Key.Escape);
+        Assert.True(Shows<WeaponContent_Status>());
     }
 
     [Fact]
