@@ -77,7 +77,11 @@ public sealed partial class LogicLogin
             _ => "label_title_failed",
         });
         var text = UITools.WithSmallPrint(reason, $"{reply} error:{GlobalDefine.ErrCodeToString(code)}");
-        KeepAsking(() => UIHint.Open(GoToSceneLogin, text, UITools.GetLocalizeText("label_title_refused")));
+        var title = UITools.GetLocalizeText("label_title_refused");
+
+        // A full disk ends the session in the middle of a battle. Whoever makes room can fight on.
+        if (code == eErrCode.eErrCode_ObjOptAndSave && IsPassGameStartLogin) OfferReconnect(text, title);
+        else KeepAsking(() => UIHint.Open(GoToSceneLogin, text, title));
     }
 
     /// <summary>The server has saves, but none that it can play for this account. Asked again, it makes a new player.</summary>
@@ -90,10 +94,12 @@ public sealed partial class LogicLogin
     {
         EndSession();
         UIManager.SendUIMsg(UIMsgId.BattlePause, new EventParamBase());
-        KeepAsking(() => UIConfirm.Open(
-            () => Reconnect(), GoToSceneLogin, UITools.GetLocalizeText(textKey, server, ""), "",
-            UITools.GetLocalizeText("ui_general_44"), UITools.GetLocalizeText("ui_general_45")));
+        OfferReconnect(UITools.GetLocalizeText(textKey, server, ""));
     }
+
+    private void OfferReconnect(string text, string title = "") => KeepAsking(() => UIConfirm.Open(
+        () => Reconnect(), GoToSceneLogin, text, title,
+        UITools.GetLocalizeText("ui_general_44"), UITools.GetLocalizeText("ui_general_45")));
 
     private sealed class State_ConnectLoginOk : BaseCommonCallFun
     {

@@ -99,7 +99,8 @@ public sealed partial class LogicWorld
         RepeatUnansweredCompletion, () => DropReport(request)?.Invoke(),
         UITools.DescribeRefusal(eErrCode.eErrCode_ObjOptAndSave, $"{nameof(OnStage_Complete_SC)} fail error:"),
         UITools.GetLocalizeText("label_result_not_saved"),
-        UITools.GetLocalizeText("button_all_retry"), UITools.GetLocalizeText("button_result_give_up"));
+        UITools.GetLocalizeText("button_all_retry"), UITools.GetLocalizeText("button_result_give_up"),
+        UIConfirm.BackKey.Submits);
 
     /// <summary>Gives the way out of the finished battle, which stays paused until that is taken; null outside one.</summary>
     private Action? DropReport(Stage_Complete_CS request)

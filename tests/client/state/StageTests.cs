@@ -120,6 +120,25 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_outlasts_a_reconnect_that_a_full_disk_refuses()
+    {
+        EnterFirstLeg();
+        _game.Faults.Refuse(eMsgID.eMsg_PlayerLogin_CS, eErrCode.eErrCode_ObjOptAndSave);
+        _game.Faults.CutNow();
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            _game.StepUntil(UIManager.IsOpen<UIConfirm>);
+            _game.StepSeconds(0.5f);
+            _game.Click("UIConfirm/ButtonSubmit");
+            _game.StepSeconds(0.5f);
+        }
+
+        _game.AwaitLogin();
+        _game.Win();
+        AssertWonOnce();
+    }
+
+    [Fact]
     public void A_won_battle_is_reported_also_after_a_return_to_the_login_scene()
     {
         EnterFirstLeg();
@@ -162,8 +181,9 @@ public sealed class StageTests : IDisposable
         Assert.Equal(0, _game.Victories());
     }
 
-    [Fact]
-    public void A_win_that_cannot_be_saved_is_kept_and_can_be_sent_again()
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void A_win_that_cannot_be_saved_is_kept_and_can_be_sent_again(bool byBackKey)
     {
         _game.ExpectError("Proto error Stage_Complete_SC");
         EnterFirstLeg();
@@ -172,7 +192,8 @@ public sealed class StageTests : IDisposable
         _game.StepSeconds(2);
         Assert.Equal((0, true), (SectionsWon, World.IsPause()));
 
-        _game.Click("UIConfirm/ButtonSubmit");
+        if (byBackKey) _game.PressKeys(Key.Escape);
+        else _game.Click("UIConfirm/ButtonSubmit");
         _game.Settle();
         Assert.Equal(1, SectionsWon);
     }

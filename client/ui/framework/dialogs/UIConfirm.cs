@@ -12,18 +12,27 @@ public sealed class UIConfirm : UIDialogBase
 
     private Action? _OnSubmit;
     private Action? _OnCancel;
-    private bool _backKeyCancels = true;
+    private BackKey _backKey;
+
+    /// <summary>What the back key stands for. A player presses it without reading, so it must never cost anything.</summary>
+    public enum BackKey { Cancels, OnlyCloses, Submits }
+
+    private Action? BackKeyAnswer => _backKey switch
+    {
+        BackKey.Cancels => _OnCancel,
+        BackKey.Submits => _OnSubmit,
+        _ => null,
+    };
 
     /// <summary>All texts come localized. An empty caption leaves the button as it is.</summary>
-    /// <param name="backKeyCancels">False where cancelling has consequences: the back key then only closes the dialog.</param>
     public static void Open(
         Action? onSubmit, Action? onCancel, string message, string title = "",
-        string submitCaption = "", string cancelCaption = "", bool backKeyCancels = true) =>
+        string submitCaption = "", string cancelCaption = "", BackKey backKey = BackKey.Cancels) =>
         UIManager.OpenUIPanel<UIConfirm>(Address, panel =>
         {
             panel._OnSubmit = onSubmit;
             panel._OnCancel = onCancel;
-            panel._backKeyCancels = backKeyCancels;
+            panel._backKey = backKey;
             panel.SetTexts(message, title);
             if (!string.IsNullOrEmpty(submitCaption)) panel._buttonSubmit.SetCaption(submitCaption);
             if (!string.IsNullOrEmpty(cancelCaption)) panel._buttonCancel.SetCaption(cancelCaption);
@@ -33,7 +42,7 @@ public sealed class UIConfirm : UIDialogBase
     {
         _buttonSubmit.Clicked += OnSumbit;
         _buttonCancel.Clicked += OnCancel;
-        _buttonBack.Clicked += () => CloseThen(_backKeyCancels ? _OnCancel : null);
+        _buttonBack.Clicked += () => CloseThen(BackKeyAnswer);
     }
 
     private void OnSumbit() => CloseThen(_OnSubmit);

@@ -131,7 +131,7 @@ public sealed partial class UISection
     private void AskToStartAnyway(string doubts) => UIConfirm.Open(
         onSubmit: null, onCancel: () => SendStart(sweep: false), doubts,
         submitCaption: UITools.GetLocalizeText("ui_section_11"), cancelCaption: UITools.GetLocalizeText("ui_section_10"),
-        backKeyCancels: false);
+        backKey: UIConfirm.BackKey.OnlyCloses);
 
     private void SendStart(bool sweep)
     {
