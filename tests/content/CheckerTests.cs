@@ -125,16 +125,10 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
         { "TemplatesHoldWhatIsNeeded", "AddressableBundle/model/mob/mob_501.prefab", "<object/>", "mob.json, row 501, Model" },
     };
 
-    public static TheoryData<string, string> StaleAwaited { get; } = new()
-    {
-        { "AddressableBundle/Icon/Item/IC_1001.png", "exists now" },
-        { "AddressableBundle/model/forgotten.prefab", "is named by nothing" },
-    };
-
     [Fact]
     public void The_content_keeps_every_rule()
     {
-        var findings = Checker.Check(new Review(ContentCopy.Original, ContentCopy.Awaited));
+        var findings = Checker.Check(new Review(ContentCopy.Original));
         Assert.True(findings.Count == 0, string.Join('\n', findings));
     }
 
@@ -154,11 +148,6 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
         AssertFound(rule, message);
     }
 
-    [Theory]
-    [MemberData(nameof(StaleAwaited))]
-    public void An_address_that_is_no_longer_awaited_has_to_be_struck(string address, string reason) =>
-        Assert.Contains(reason, Assert.Single(content.NewFindings(Awaiting(address))).ToString());
-
     [Fact]
     public void A_torn_table_is_told_without_all_that_follows_from_it()
     {
@@ -168,28 +157,8 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
     }
 
     [Fact]
-    public void The_awaited_list_cannot_grow()
-    {
-        const string Model = "AddressableBundle/model/mob/newcomer.prefab";
-        content.Edit("mob", "501", $"'Model': '{Model}'");
-
-        var grown = Awaiting(Model) with { First = ContentCopy.Awaited.Now };
-
-        Assert.Contains(content.NewFindings(grown), finding => finding.ToString().Contains($"{Model} was added"));
-    }
-
-    [Fact]
-    public void A_file_that_is_only_begun_may_stay_awaited()
-    {
-        const string Model = "AddressableBundle/model/mob/mob_501.prefab";
-        content.Write(Model, "<object/>");
-
-        Assert.Empty(content.NewFindings(Awaiting(Model)));
-    }
-
-    [Fact]
     public void Every_rule_has_a_case_that_breaks_it() =>
-        Assert.Equal(["AwaitedListOnlyShrinks"], Checker.RuleNames.Except(BrokenRows.Concat(BrokenFiles).Select(row => row[0])));
+        Assert.Empty(Checker.RuleNames.Except(BrokenRows.Concat(BrokenFiles).Select(row => row[0])));
 
     [Fact]
     public void A_control_may_come_from_an_include_or_a_style()
@@ -213,8 +182,6 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
     }
 
     public void Dispose() => content.Undo();
-
-    private static AwaitedList Awaiting(string address) => new(ContentCopy.Awaited.Now.Append(address).ToHashSet(), null);
 
     private void AssertFound(string rule, string message) => Assert.Contains(content.NewFindings(),
         finding => finding.Rule == rule && finding.ToString().StartsWith(message, StringComparison.Ordinal));

@@ -19,17 +19,14 @@ public sealed class ContentCopy : IDisposable
 
     public static string Original { get; } = Folders.FindContent();
 
-    public static AwaitedList Awaited { get; } = AwaitedList.Read(Path.Combine(Original, ".."));
-
     public string TablesPath => Path.Combine(_folder.Path, TablesFolder);
 
     private HashSet<Finding> Known { get; }
 
-    public Review Review(AwaitedList? awaited = null) => new(_folder.Path, awaited ?? Awaited);
+    public Review Review() => new(_folder.Path);
 
     /// <summary>What the checker finds that it didn't find before the changes.</summary>
-    public Finding[] NewFindings(AwaitedList? awaited = null) =>
-        [.. Checker.Check(Review(awaited)).Where(finding => !Known.Contains(finding))];
+    public Finding[] NewFindings() => [.. Checker.Check(Review()).Where(finding => !Known.Contains(finding))];
 
     /// <summary>Replaces a file; null removes it.</summary>
     public void Write(string path, string? text)

@@ -31,7 +31,6 @@ public static class Checker
         DialogueRules.LinesFollowEachOther, DialogueRules.QuestionsHaveAnswers, DialogueRules.StagingResolves,
         TutorialRules.AskedGroupsExist, TutorialRules.StepsEnd, TutorialRules.ControlsExist,
         AddressRules.CatalogIsReadable, AddressRules.AddressesExist, AddressRules.TemplatesHoldWhatIsNeeded,
-        AddressRules.AwaitedListOnlyShrinks,
     ];
 
     public static IEnumerable<string> RuleNames => _readingRules.Concat(_rules).Select(rule => rule.Method.Name);

@@ -7,18 +7,15 @@ public sealed class Review
 {
     private readonly List<TableProblem> _found = [];
 
-    public Review(string contentFolder, AwaitedList awaited)
+    public Review(string contentFolder)
     {
         Tables = Tables.Load(Path.Combine(contentFolder, "AddressableBundle/GameData"));
         Files = new ContentFiles(contentFolder);
-        Awaited = awaited;
     }
 
     internal Tables Tables { get; }
 
     internal ContentFiles Files { get; }
-
-    internal AwaitedList Awaited { get; }
 
     internal IEnumerable<Finding> Apply(Action<Review> rule)
     {

@@ -15,31 +15,17 @@ internal static class AddressRules
 
     public static void AddressesExist(Review review)
     {
-        foreach (var use in Uses(review).Where(use => !review.Files.Exists(use.Address) && !IsAwaited(review, use)))
+        foreach (var use in Uses(review).Where(use => !review.Files.Exists(use.Address)))
             review.Report(use.File, use.Key, use.Field, $"there is no content/{use.Address}; add the file, or mend the address");
     }
 
     public static void TemplatesHoldWhatIsNeeded(Review review)
     {
         HashSet<(string Address, string Name)> told = [];
-        foreach (var use in Uses(review).Where(use => !IsAwaited(review, use)))
+        foreach (var use in Uses(review))
         {
             foreach (var lacking in Lacking(review, use).Where(lacking => told.Add((use.Address, lacking))))
                 review.Report(use.File, use.Key, use.Field, $"the game looks for \"{lacking}\" in {use.Address}; add it there");
-        }
-    }
-
-    /// <summary>A file that is begun may stay on the list for as long as it lacks something that the game looks for.</summary>
-    public static void AwaitedListOnlyShrinks(Review review)
-    {
-        var uses = Uses(review).ToLookup(use => use.Address);
-        foreach (var address in review.Awaited.Now)
-        {
-            var reason = review.Files.Exists(address) && !uses[address].Any(use => Lacking(review, use).Any()) ? "exists now"
-                : !uses.Contains(address) ? "is named by nothing"
-                : review.Awaited.First?.Contains(address) == false ? "was added, but what is new comes with its file"
-                : null;
-            if (reason is not null) review.Report(AwaitedList.FileName, "", "", $"{address} {reason}; strike it from this list");
         }
     }
 
@@ -55,8 +41,6 @@ internal static class AddressRules
         var downloaded = catalog.Entries.Select(entry => entry.File).Where(file => file.Label is not ("" or "table"));
         return [.. downloaded.Except(named).Select(file => file!.Path).Order(StringComparer.Ordinal)];
     }
-
-    private static bool IsAwaited(Review review, Use use) => review.Awaited.Now.Contains(use.Address);
 
     private static IEnumerable<string> Lacking(Review review, Use use) =>
         use.Needs.Length > 0 && review.Files.ElementsOf(use.Address) is { } elements
