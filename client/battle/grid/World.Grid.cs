@@ -41,7 +41,7 @@ public sealed partial class World
 
     public Domain? GetDomain(int index) => _domains.ElementAtOrDefault(index);
 
-    /// <summary>For developers: a column on each tile around the point, as high as the simulation has it. Again removes them.</summary>
+    /// <summary>A column on each tile around the point, as high as the simulation has it. Again removes them.</summary>
     public void PreviewHeight(Vector3 position)
     {
         if (_previewHeightRoot is not null)

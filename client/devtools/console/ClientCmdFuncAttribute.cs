@@ -1,6 +1,6 @@
 namespace LanternDrift.Client;
 
-/// <summary>Makes a console command of a public static method that takes one <see cref="CmdParams"/> and returns a bool.</summary>
+/// <summary>Marks a console command: a public static method that takes one <see cref="CmdParams"/> and returns a bool.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class ClientCmdFuncAttribute(string cmdKey) : Attribute
 {

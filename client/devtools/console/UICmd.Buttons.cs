@@ -130,8 +130,13 @@ public sealed partial class UICmd
         {
             foreach (var weapon in arsenal.Select(static entry => entry.Value))
             {
-                var sum = new World.GetDamageSumData { actorID = actorID, weaponID = weapon.baseid, weaponGUID = weapon.weaponGUID };
-                sum = World.GetDamageSumC.DoInOut(world, sum).v0;
+                var question = new World.GetDamageSumData
+                {
+                    actorID = actorID,
+                    weaponID = weapon.baseid,
+                    weaponGUID = weapon.weaponGUID,
+                };
+                var sum = World.GetDamageSumC.DoInOut(world, question).v0;
                 Log.Info($"DamageSun({sum.damage}) Actor({sum.actorID}) ID({sum.weaponID}) GUID({sum.weaponGUID}))");
             }
         }

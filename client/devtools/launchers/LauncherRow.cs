@@ -1,6 +1,6 @@
 namespace LanternDrift.Client;
 
-/// <summary>A row of a launcher: what it starts, and below that the scene's address. Without its records it stays blank.</summary>
+/// <summary>A row of a launcher: what it starts, and the scene's address. Without its records it stays blank.</summary>
 public abstract class LauncherRow : Component
 {
     [Bound] protected Button _btnEnter = null!;

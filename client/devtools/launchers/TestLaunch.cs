@@ -3,7 +3,8 @@ namespace LanternDrift.Client;
 /// <summary>Loads a battle that the server knows nothing of, and that therefore costs and earns nothing.</summary>
 internal static class TestLaunch
 {
-    public static void Stage(string scene, ShootGameMain.StageData stage) => DevTools.Run(() => Load(scene, stage, tempSceneID: 0));
+    public static void Stage(string scene, ShootGameMain.StageData stage) =>
+        DevTools.Run(() => Load(scene, stage, tempSceneID: 0));
 
     public static void TempScene(CDatasetTemp_sceneData row) => DevTools.Run(() => Load(row.Scene, stage: null, row.ID));
 

@@ -13,8 +13,11 @@ internal static partial class FieldReader
     private const BindingFlags OwnFields =
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Characters of a text, and levels of structs within structs.</summary>
-    private const int LongestText = 200, DeepestStruct = 2;
+    /// <summary>Characters.</summary>
+    private const int LongestText = 200;
+
+    /// <summary>Levels of structs within structs.</summary>
+    private const int DeepestStruct = 2;
 
     /// <summary>The component's own fields first, then those of its base classes.</summary>
     public static IEnumerable<(string Name, string Value)> Read(Component component)
@@ -31,7 +34,7 @@ internal static partial class FieldReader
         null => "none",
         string text => Quoted(text),
         float or double => $"{value:0.###}",
-        Enum or Color or ValueType and IConvertible or nint => $"{value}",
+        IConvertible or Color or nint when value is ValueType => $"{value}",
         EngineObject { IsDestroyed: true } => "destroyed",
         SceneObject other => other.Name,
         Component other => $"{NameOf(other.GetType())} on {other.SceneObject.Name}",

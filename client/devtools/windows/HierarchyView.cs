@@ -1,6 +1,6 @@
 namespace LanternDrift.Client;
 
-/// <summary>The tree of all objects, hidden ones too. A search lists those whose name, or a component's, holds the text.</summary>
+/// <summary>The tree of all objects, hidden ones too. A search goes by their names and those of their components.</summary>
 public sealed class HierarchyView : Component
 {
     private readonly HashSet<SceneObject> _unfolded = [];

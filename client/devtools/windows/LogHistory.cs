@@ -12,7 +12,8 @@ internal static class LogHistory
     private static readonly Queue<Line> _lines = [];
     private static int _written;
 
-    public sealed record Line(DateTime Time, LogLevel Level, string Text);
+    /// <param name="Number">Tells apart two lines that read the same.</param>
+    public sealed record Line(int Number, DateTime Time, LogLevel Level, string Text);
 
     /// <summary>Grows with every line, so that a reader can tell whether there is news.</summary>
     public static int Written => Volatile.Read(ref _written);
@@ -39,11 +40,11 @@ internal static class LogHistory
     private static void Keep(LogLevel level, string text)
     {
         if (text.Length > LongestLine) text = $"{text[..LongestLine]}…";
-        var line = new Line(DateTime.Now, level, Log.WithoutColors(text).Trim());
+        text = Log.WithoutColors(text).Trim();
         lock (_lock)
         {
             if (_lines.Count == MostLines) _lines.Dequeue();
-            _lines.Enqueue(line);
+            _lines.Enqueue(new Line(_written, DateTime.Now, level, text));
             _written++;
         }
     }

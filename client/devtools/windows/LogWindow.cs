@@ -32,7 +32,7 @@ public sealed class LogWindow : Component
         Instance = this;
         _exit.Clicked += () => Show(false);
         _search.Changed += _ => ReadLines();
-        _list.SetFill<LogRow>((row, index) => row.Show(_lines[index], isChosen: ReferenceEquals(_lines[index], _chosen), Choose));
+        _list.SetFill<LogRow>((row, index) => row.Show(_lines[index], isChosen: _lines[index] == _chosen, Choose));
     }
 
     protected override void OnUpdate()
@@ -51,7 +51,10 @@ public sealed class LogWindow : Component
     private void Show(bool show)
     {
         _window.Active = show;
-        if (show) ReadLines();
+        if (!show) return;
+
+        Choose(null);
+        ReadLines();
     }
 
     private void ReadLines()
@@ -63,11 +66,11 @@ public sealed class LogWindow : Component
     }
 
     /// <summary>A second click on the same line puts it away.</summary>
-    private void Choose(LogHistory.Line line)
+    private void Choose(LogHistory.Line? line)
     {
-        _chosen = ReferenceEquals(line, _chosen) ? null : line;
+        _chosen = line == _chosen ? null : line;
         _detailPane.Active = _chosen is not null;
-        _detail.Text = line.Text;
+        _detail.Text = _chosen?.Text ?? "";
         _detailScroll.VerticalPosition = 1;
         _list.RefreshAll();
     }

@@ -1,6 +1,6 @@
 namespace LanternDrift.Client;
 
-/// <summary>The window with the tree of all objects and the fields of the chosen one. Both are read anew while it shows.</summary>
+/// <summary>The window with the tree of all objects and the fields of the chosen one. Both stay up to date.</summary>
 public sealed class RuntimeHierarchyController : Component
 {
     private const float RefreshSeconds = 0.25f;

@@ -112,7 +112,7 @@ public sealed partial class TextField
         label.Box.Y = Slide(label.Box.Y, caret.Row * step, PlaceOf(label, Text.Length).Row * step, window.Y - step);
     }
 
-    /// <summary>How much is hidden before the window along one axis. No more than leaves the end at the window's far side.</summary>
+    /// <summary>How much of the text has slid out of the window along one axis. It leaves no gap behind the end.</summary>
     private static float Slide(float hidden, float caret, float end, float room)
     {
         room = Math.Max(0, room);

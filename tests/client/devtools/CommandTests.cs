@@ -90,7 +90,8 @@ public sealed class CommandTests
     public void A_piece_that_is_missing_or_no_number_reads_as_nothing()
     {
         var none = new CmdParams();
-        Assert.Equal((0, "", 0, 0L, 0f, 0d), (none.Length, none.Get(0), none.ToInt(0), none.ToLong(1), none.ToFloat(2), none.ToDouble(3)));
+        Assert.Equal((0, ""), (none.Length, none.Get(0)));
+        Assert.Equal((0, 0L, 0f, 0d), (none.ToInt(0), none.ToLong(1), none.ToFloat(2), none.ToDouble(3)));
 
         var some = new CmdParams(["\t+7 ", "1.5", "9000000000"]);
         Assert.Equal((7, 0, 0, ""), (some.ToInt(0), some.ToInt(1), some.ToInt(2), some.Get(-1)));

@@ -15,7 +15,8 @@ public sealed class ConsoleTests
             "GodMode", "Pause", "ShowActor", "ShowBullet", "ShowBulletModel", "ShowParticle", "ShowBlock", "DamageSum", "Tilt+",
             "Tilt-", "ZoomIn", "ZoomOut", "ResetAnnouncement",
         ];
-        string[] closing = ["lobby", "ShowCollision", "TerrainHigh", "TerrainLow", "SectionComplete", "FastToStage", "ForceSweep"];
+        string[] closing =
+            ["lobby", "ShowCollision", "TerrainHigh", "TerrainLow", "SectionComplete", "FastToStage", "ForceSweep"];
 
         Preferences.Set("UIAnnouncementOpenTime", "today");
         foreach (var button in staying.Concat(closing))
