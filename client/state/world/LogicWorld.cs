@@ -10,6 +10,7 @@ namespace LanternDrift.Client;
 public sealed partial class LogicWorld : LogicBase<LogicWorld>
 {
     private const string UnlockBlockLock = "GetUnlockBlock";
+    private const string InfoLock = "Stage_GetInfo_CS";
 
     private readonly List<BlockUnlockData> _unlockBlock = [];
     private readonly Dictionary<int, uint> _blockTeam = [];
@@ -114,10 +115,13 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
 
     public void RemoveInfoByFinishStage(int finishStageID) => GetUnlockBlockID(finishStageID).ForEach(RemoveInfo);
 
-    /// <summary>One of the two callbacks runs with the reply, and neither if the connection is lost first.</summary>
+    /// <summary>
+    /// One of the two callbacks runs with the reply, and neither if the connection is lost first. A reply that stays away
+    /// until the screen lock times out counts as a refusal.
+    /// </summary>
     public void Send_Stage_GetUnlockBlock_CS(Action? onSC, Action<eErrCode>? onRefused = null)
     {
-        if (_askersOfUnlocks.Count == 0) UIScreenBlock.Lock(UnlockBlockLock, null);
+        if (_askersOfUnlocks.Count == 0) UIScreenBlock.Lock(UnlockBlockLock, () => GiveUpOn(_askersOfUnlocks));
         _askersOfUnlocks.Add(new Asker(0, onSC, onRefused));
         Send(new Stage_GetUnlockBlock_CS());
     }
@@ -126,6 +130,7 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
     /// <param name="blockID">0 for all blocks.</param>
     public void SendStage_GetInfo_CS(int blockID, Action? onSC, Action<eErrCode>? onRefused = null)
     {
+        UIScreenBlock.TryLock(InfoLock, () => GiveUpOn(_askersOfInfo));
         _askersOfInfo.Add(new Asker(blockID, onSC, onRefused));
         SendLocked(blockID == 0 ? new Stage_GetInfo_CS() : new Stage_GetInfo_CS { BlockId = (uint)blockID });
     }
@@ -145,6 +150,9 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
         foreach (var asker in meant)
             Log.Guarded(() => asker.Tell(code));
     }
+
+    /// <summary>Left waiting, they would take the answer to some later question, and open a map out of the blue.</summary>
+    private static void GiveUpOn(List<Asker> askers) => Answer(askers, static _ => true, eErrCode.eErrCode_Fail);
 
     [RegistProtoEvent(eMsgID.eMsg_Stage_GetUnlockBlock_SC)]
     private void OnStage_GetUnlockBlock_SC(Stage_GetUnlockBlock_SC reply)
@@ -166,6 +174,7 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
     private void OnStage_GetInfo_SC(Stage_GetInfo_SC reply)
     {
         Release();
+        UIScreenBlock.TryUnlock(InfoLock);
         Stage_Block[] blocks = reply.ErrCode == eErrCode.eErrCode_Success ? [.. reply.BlockList] : [];
         foreach (var block in blocks)
         {

@@ -93,6 +93,32 @@ public sealed class SeaChartTests
         AssertStage(101);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_island_whose_block_never_came_says_so_and_can_be_tapped_again(bool connectionIsCut)
+    {
+        using var game = OnChart();
+        LogicWorld.Instance.RemoveInfo(1001);
+        if (connectionIsCut) game.Faults.CutAt(eMsgID.eMsg_Stage_GetInfo_CS);
+        else game.Faults.Drop(eMsgID.eMsg_Stage_GetInfo_CS);
+        game.Choose("Block_1001");
+
+        if (connectionIsCut)
+        {
+            game.Choose("UIConfirm/ButtonSubmit");
+            game.LogIn().Rest();
+        }
+        else
+        {
+            game.Pass(LockTimeOut);
+            game.ConfirmHint("fail error");
+        }
+
+        game.Choose("Block_1001");
+        AssertStage(101);
+    }
+
     [Fact]
     public void The_chart_asks_which_blocks_are_open_when_the_lobby_could_not_learn_it()
     {

@@ -6,8 +6,6 @@ namespace LanternDrift.Tests;
 /// <summary>Starting, sweeping and giving up from the stage map, and what the map shows afterwards.</summary>
 public sealed class SettingOutTests
 {
-    private const float LockTimeOut = 31;
-
     private static readonly Color _red = new(1, 0, 0, 1);
 
     private static void AwaitBattle(TestGame game) => game.StepUntil(() => ShootGameMain.Instance is not null);

@@ -5,6 +5,9 @@ namespace LanternDrift.Tests;
 /// <summary>What the tests of both maps do again and again.</summary>
 internal static class Voyages
 {
+    /// <summary>Seconds after which the screen lock has given up on an answer.</summary>
+    public const float LockTimeOut = 31;
+
     public static readonly int[] NormalStory = [101, 102, 103, 104, 105];
 
     /// <summary>A player in the lobby who has cleared these stages and no others.</summary>

@@ -130,6 +130,8 @@ public sealed class UIScreenBlock : UIPanelBase
 
     private void Release()
     {
+        if (IsLock()) Log.Warn($"No answer within {_blockTime} s; the screen is released. {string.Join(", ", _lockCounter.Keys)}");
+
         // The actions may take new locks.
         var timedOut = _lockCounter.Values.OfType<Action>().ToArray();
         SceneObject.Active = false;

@@ -52,8 +52,17 @@ public sealed class UIWorldBlockV2 : Component
 
     protected override void OnUpdate()
     {
-        if (_delayEvent is null) return;
+        if (_delayEvent is not null) AwaitDelayEvent();
+        else GoOutIfNoMapComes();
+    }
 
+    protected override void OnDestroy()
+    {
+        if (_delayEvent is not null) UIScreenBlock.TryUnlock(OpenLock);
+    }
+
+    private void AwaitDelayEvent()
+    {
         _delayEventTime += Time.Delta;
         if (_delayEventTime < _delayEventTimeMax) return;
 
@@ -61,9 +70,10 @@ public sealed class UIWorldBlockV2 : Component
         ActionTool.DoOnce(ref _delayEvent);
     }
 
-    protected override void OnDestroy()
+    /// <summary>The screen is locked as long as the map is on its way. After any failure the next tap is a new try.</summary>
+    private void GoOutIfNoMapComes()
     {
-        if (_delayEvent is not null) UIScreenBlock.TryUnlock(OpenLock);
+        if (_on && !UIScreenBlock.IsLock()) _toggle.IsOn = false;
     }
 
     private void OnPress(bool press)
@@ -88,12 +98,12 @@ public sealed class UIWorldBlockV2 : Component
         var wantedStage = UIWorld.TakePreselectedStage(_worldBlockID);
         UISection.OpenBlock(_worldBlockID, stageMap =>
         {
-            // A go button names the stage in which its task or score is made, and the player may be past it.
-            if (wantedStage != 0) stageMap?.SetupStage(wantedStage);
+            if (stageMap is null) return;
 
-            // Without a map the island goes out again, so that the next tap is a new try.
-            if (stageMap is not null) stageMap._IsExitToUIWorld = true;
-            else if (!IsDestroyed) _toggle.IsOn = false;
+            stageMap._IsExitToUIWorld = true;
+
+            // A go button names the stage in which its task or score is made, and the player may be past it.
+            if (wantedStage != 0) stageMap.SetupStage(wantedStage);
         });
     }
 
