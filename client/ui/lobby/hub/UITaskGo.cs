@@ -19,7 +19,9 @@ public sealed class UITaskGo : UICommonBase
             .MinBy(static row => row!.Value.Order);
 
         _TaskShortId = next?.ID ?? 0;
-        _btnTaskGo.SetActive(_btnTaskGo2.Interactable = next is { Redirection: not 0 });
+        var leadsSomewhere = next is { Redirection: not 0 };
+        _btnTaskGo.SetActive(leadsSomewhere);
+        _btnTaskGo2.Interactable = leadsSomewhere;
         _textTaskTarget.Text = next is { } row
             ? TaskName.Get(row.ConditionType, row.Name, row.ConditionValue, row.ConditionCount)
             : UITools.GetLocalizeText("ui_main_7");

@@ -12,8 +12,10 @@ public sealed class UIWorld_StageItem : Widget
     /// <summary>A stage is cleared or not, so the template has none.</summary>
     [Bound] private SceneObject[] _stars = [];
 
-    /// <summary>Its edge at rest, and while its card shows.</summary>
-    [Bound] private SceneObject _bg1 = null!, _bg2 = null!;
+    // Its edge at rest, and while its card shows.
+    [Bound] private SceneObject _bg1 = null!;
+    [Bound] private SceneObject _bg2 = null!;
+
     [Bound] private SceneObject _lock = null!;
     [Bound] private SceneObject _finish = null!;
 

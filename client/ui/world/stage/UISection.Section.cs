@@ -22,8 +22,9 @@ public sealed partial class UISection
     [Bound] private Image _classIconItem = null!;
     [Bound] private Button _buttonOpenElement = null!;
 
-    /// <summary>The signs of the elements and of the kinds of weapon, each from its first value on.</summary>
-    [Bound] private Picture[] _ElementIcons = [], _WeaponTypeIcons = [];
+    // The signs of the elements and of the kinds of weapon, each from its first value on.
+    [Bound] private Picture[] _ElementIcons = [];
+    [Bound] private Picture[] _WeaponTypeIcons = [];
 
     // In the section's place: the stage's own words, and either the stage that opens it or the invitation to choose.
     [Bound] private Label _stageText = null!;

@@ -23,8 +23,9 @@ public sealed partial class UISection : UIPanelBase
     [Bound] private Button _switchStageR = null!;
     [Bound] private Dropdown? _fastToStageDropdown;
 
-    /// <summary>Each is shown through its parent, which holds both tabs.</summary>
-    [Bound] private Button _buttonStoryNormal = null!, _buttonStoryHard = null!;
+    // Each of the two buttons is shown through its parent, which holds both tabs.
+    [Bound] private Button _buttonStoryNormal = null!;
+    [Bound] private Button _buttonStoryHard = null!;
     [Bound] private SceneObject _lockHard = null!;
 
     // The region behind the islands doesn't scroll, so the template leaves these out.
