@@ -11,12 +11,13 @@ internal sealed class PictureCommand
     /// <summary>Time for pictures to load and for opening motions to come to rest.</summary>
     private const float SettleSeconds = 1.5f;
 
-    private static readonly Dictionary<string, int> _languages = new() { ["en"] = 10, ["sc"] = 40, ["tc"] = 41 };
+    /// <summary>By their words on a command line.</summary>
+    public static readonly Dictionary<string, int> Languages = new() { ["en"] = 10, ["sc"] = 40, ["tc"] = 41 };
 
     private readonly string _address;
     private readonly string _file;
     private readonly (int Width, int Height) _size = (1920, 1080);
-    private readonly int _language = _languages["en"];
+    private readonly int _language = Languages["en"];
     private readonly string? _player;
 
     public PictureCommand(string address, string file, string[] choices)
@@ -25,7 +26,7 @@ internal sealed class PictureCommand
         foreach (var choice in choices)
         {
             if (PlayChoices.ParseSize(choice) is { } size) _size = size;
-            else if (_languages.TryGetValue(choice, out var language)) _language = language;
+            else if (Languages.TryGetValue(choice, out var language)) _language = language;
             else _player = CheckedPlayer(choice);
         }
     }

@@ -10,15 +10,21 @@ internal static class Battles
     /// <param name="seed">Decides the waves and the hits. Cards and chests stay a matter of chance.</param>
     public static TestGame StartBattle(this TestGame game, int stage = 101, int node = 1, int block = 1001, int seed = 1)
     {
-        var before = World.Instance;
         Assert.True(Playing.AskToStart(stage, node, block: block));
+        game.AwaitBattle(seed);
+        UIDialogue.CloseDialogue();
+        game.StepUntil(() => !World.IsPause());
+        return game;
+    }
+
+    /// <summary>After the request to start: until the battle has begun and the loading screen is gone.</summary>
+    public static void AwaitBattle(this TestGame game, int seed = 1)
+    {
+        var before = World.Instance;
         game.StepUntil(() => World.Instance is not null && World.Instance != before);
         World.Instance!.SetNativeInt("Seed", seed);
 
         game.StepUntil(() => World.Instance._IsStart && !UIManager.IsOpen<UILoading>());
-        UIDialogue.CloseDialogue();
-        game.StepUntil(() => !World.IsPause());
-        return game;
     }
 
     /// <summary>Steps in automatic play, which also picks cards and opens chests, until the condition holds.</summary>

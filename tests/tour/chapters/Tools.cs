@@ -1,0 +1,59 @@
+namespace LanternDrift.Tests.Tour;
+
+/// <summary>What a developer's build adds: the console with its windows, the launchers, and a test battle.</summary>
+internal static class Tools
+{
+    public static void Walk(Visit visit)
+    {
+        visit.ArriveInLobby();
+        UseConsole(visit);
+        UseWindows(visit);
+        UseLaunchers(visit);
+        TryTestScene(visit);
+    }
+
+    private static void UseConsole(Visit visit)
+    {
+        visit.Send("testParams lamp,1,2,3.5,4.5");
+        visit.PictureAfter(0.5f, "console");
+
+        visit.Debug("TestDialogue");
+        visit.StepSeconds(Story.LineSeconds);
+        visit.Tap("ToggleDebug", "dialogue-debug");
+        visit.SkipStory();
+    }
+
+    private static void UseWindows(Visit visit)
+    {
+        visit.Debug("Show Log");
+        visit.PictureAfter(0.5f, "console-log");
+        visit.Tap("LogWindow/ButtonClose");
+
+        visit.Debug("Hierarchy");
+        visit.TypeOver("HierarchyWindow/Search", "Button");
+        visit.Tap(Scenes.FindAll<HierarchyRow>()[0], "console-hierarchy");
+        visit.Tap("HierarchyWindow/ButtonClose");
+        visit.CloseConsole();
+    }
+
+    /// <summary>These open from the command line, by their address.</summary>
+    private static void UseLaunchers(Visit visit)
+    {
+        visit.Open(UIStageList.Address, "launcher-stages");
+        visit.Back();
+
+        visit.Open(UITest01.Address, "launcher-tests");
+        visit.Peek("ButtonSwitchScene", "launcher-blank");
+        visit.Back();
+    }
+
+    private static void TryTestScene(Visit visit)
+    {
+        visit.Debug("SceneList");
+        visit.PictureAfter(1, "launcher-scenes");
+        visit.AwaitBattle(() => visit.Click(Scenes.FindAll<UITempSceneListItem>()[0]));
+
+        visit.Debug("Show FPS", "ShowCollision");
+        visit.PictureAfter(2, "test-battle");
+    }
+}

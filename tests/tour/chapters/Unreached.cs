@@ -1,0 +1,16 @@
+namespace LanternDrift.Tests.Tour;
+
+/// <summary>The panels that the game has, and that no button leads to.</summary>
+internal static class Unreached
+{
+    public static void Walk(Visit visit)
+    {
+        visit.ArriveInLobby();
+        visit.Open(UIActorStory.Address, "keeper-chapter");
+        visit.Back();
+        visit.Open(UIActorFavorability.Address, "keeper-friendship");
+        visit.Back();
+        visit.Open(UIJoystick.Address, "joystick");
+        visit.Open(UILogin.Address, "developer-login");
+    }
+}
