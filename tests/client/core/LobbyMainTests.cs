@@ -24,6 +24,19 @@ public sealed class LobbyMainTests : IDisposable
         Assert.Equal([1001u, 2001], AskedBlocks.TakeLast(2));
     }
 
+    [Theory]
+    [InlineData(eMsgID.eMsg_Stage_GetUnlockBlock_CS)]
+    [InlineData(eMsgID.eMsg_Stage_GetInfo_CS)]
+    public void A_question_that_is_never_answered_leaves_nobody_in_an_empty_lobby(eMsgID request)
+    {
+        _game.Faults.Drop(request);
+        _game.LogIn().StepSeconds(2);
+        _game.Pass(Voyages.LockTimeOut);
+
+        _game.ConfirmHint(GlobalDefine.ErrCodeToString(eErrCode.eErrCode_Fail));
+        _game.StepUntil(UIManager.IsOpen<UILobbyMain>);
+    }
+
     [Fact]
     public void A_request_that_is_refused_for_good_still_leads_to_the_hub()
     {
