@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 
 namespace LanternDrift.Tests;
 
@@ -9,8 +10,10 @@ public sealed class BenchmarkAttribute : Attribute;
 /// <summary>Measures, and holds what was measured against the limit that the game has set itself.</summary>
 public static class Figure
 {
-    // Long enough for the runtime to have swapped in its optimised code.
-    private static readonly TimeSpan _warmUp = TimeSpan.FromSeconds(0.7);
+    // The runtime swaps in its optimised code in several waves, with pauses shorter than this between them.
+    private static readonly TimeSpan _quietSpell = TimeSpan.FromSeconds(0.7);
+
+    private static readonly TimeSpan _longestWarmUp = TimeSpan.FromSeconds(15);
 
     public static int Missed { get; private set; }
 
@@ -22,6 +25,20 @@ public static class Figure
     {
         var best = Seconds(calls, rounds, ours, bare);
         return best[0] / best[1];
+    }
+
+    /// <summary>Repeats the work until the runtime has stopped compiling.</summary>
+    public static void WarmUp(params Action[] works)
+    {
+        var whole = Stopwatch.StartNew();
+        var quiet = Stopwatch.StartNew();
+        while (quiet.Elapsed < _quietSpell && whole.Elapsed < _longestWarmUp)
+        {
+            var compiled = JitInfo.GetCompiledMethodCount();
+            foreach (var work in works) work();
+
+            if (JitInfo.GetCompiledMethodCount() != compiled) quiet.Restart();
+        }
     }
 
     public static long AllocatedBytes(Action work)
@@ -45,8 +62,7 @@ public static class Figure
 
     private static double[] Seconds(int calls, int rounds, params Action[] works)
     {
-        for (var started = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(started) < _warmUp;)
-            foreach (var work in works) work();
+        WarmUp(works);
 
         var best = works.Select(_ => double.MaxValue).ToArray();
         for (var round = 0; round < rounds; round++)

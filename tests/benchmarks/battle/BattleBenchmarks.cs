@@ -23,6 +23,7 @@ public static class BattleBenchmarks
         using Window window = new();
         using CrowdBattle battle = new(window);
         OpenUncapped(window);
+        Figure.WarmUp(battle.Fight);
 
         var usual = Usage.Median(Fight(battle, Crowd.Usual));
         Figure.AtMost("usual battle, main thread", usual.MainThread, 11, "ms");
@@ -54,9 +55,8 @@ public static class BattleBenchmarks
         using Window window = new();
         using CrowdBattle battle = new(window);
 
-        // Until the runtime has swapped in its optimised code.
         battle.Crowd = Crowd.Full;
-        Figure.Seconds(battle.Fight);
+        Figure.WarmUp(battle.Fight);
         Figure.AtMost("full battle without drawing", Usage.Median(Fight(battle, Crowd.Full)).MainThread, 0.5, "ms");
 
         Figure.AtMost("allocated for a creature", KilobytesOfEach(battle, battle.AddCreature), 5.5, "KB");
