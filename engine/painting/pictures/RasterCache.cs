@@ -104,11 +104,13 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
 
     /// <summary>
     /// Keeps pixels that were drawn on the processor: small ones in the atlas, large ones without their empty rim.
+    /// The rim of neither is painted.
     /// </summary>
     public Raster Keep(SKBitmap pixels)
     {
         pixels.SetImmutable();
         var raster = new Raster(this, pixels.Info.Size);
+        (raster.Ink, var isOpaque) = Examine(pixels);
         if (Math.Max(pixels.Width, pixels.Height) <= LongestSideInAtlas)
         {
             using var small = SKImage.FromBitmap(pixels);
@@ -116,7 +118,7 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
             return raster;
         }
 
-        (raster.Ink, raster.IsOpaque) = Examine(pixels);
+        raster.IsOpaque = isOpaque;
         if (raster.Ink.IsEmpty) return raster;
 
         using var whole = pixels.PeekPixels();
