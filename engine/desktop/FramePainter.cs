@@ -6,6 +6,9 @@ namespace LanternDrift.Engine;
 /// <summary>Paints a frame on the graphics card: first what the cameras see, then the interface, in the same context.</summary>
 internal sealed class FramePainter : IDisposable
 {
+    private const int StencilBits = 8;
+    private const int PngQuality = 100;
+
     private readonly GRContext _context;
     private readonly CameraPainter _cameras;
     private readonly Painter _interface;
@@ -13,6 +16,7 @@ internal sealed class FramePainter : IDisposable
     private readonly FrameSwap _swap;
     private SKSurface? _window;
     private Vector2 _windowSize;
+    private bool _hasRehearsed;
 
     public FramePainter(FrameSwap swap)
     {
@@ -25,16 +29,13 @@ internal sealed class FramePainter : IDisposable
 
     public void PaintWindow()
     {
-        if (_window is null || _windowSize != Screen.Size)
-        {
-            _window?.Dispose();
-            using GRBackendRenderTarget backBuffer = new(Screen.Width, Screen.Height, 0, 8, new GRGlFramebufferInfo(0, Gl.Rgba8));
-            _window = SKSurface.Create(_context, backBuffer, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
-            _windowSize = Screen.Size;
-        }
+        var behind = _cameras.Draw();
+        _swap.CatchUp();
 
-        PaintWorld(_window.Canvas);
-        _interface.Paint(_window.Canvas);
+        var canvas = WindowCanvas();
+        RehearseOnce(canvas);
+        PaintBehind(canvas, behind);
+        _interface.Paint(canvas);
         _context.Flush();
     }
 
@@ -42,11 +43,12 @@ internal sealed class FramePainter : IDisposable
     {
         using var surface = SKSurface.Create(_context, false, new SKImageInfo(Screen.Width, Screen.Height))
             ?? throw new ArgumentException($"The graphics card makes no picture of {Screen.Width} x {Screen.Height}.");
-        PaintWorld(surface.Canvas);
+        PaintBehind(surface.Canvas, _cameras.Draw());
         _interface.PaintEverything(surface.Canvas);
+
         using var image = surface.Snapshot();
         using var pixels = image.ToRasterImage();
-        using var data = pixels.Encode(SKEncodedImageFormat.Png, 100);
+        using var data = pixels.Encode(SKEncodedImageFormat.Png, PngQuality);
         File.WriteAllBytes(path, data.AsSpan());
     }
 
@@ -59,10 +61,29 @@ internal sealed class FramePainter : IDisposable
         _context.Dispose();
     }
 
-    private void PaintWorld(SKCanvas canvas)
+    private SKCanvas WindowCanvas()
     {
-        var behind = _cameras.Draw();
-        _swap.CatchUp();
+        if (_window is not null && _windowSize == Screen.Size) return _window.Canvas;
+
+        GRGlFramebufferInfo ofWindow = new(fboId: 0, Gl.Rgba8);
+        using GRBackendRenderTarget backBuffer = new(Screen.Width, Screen.Height, sampleCount: 0, StencilBits, ofWindow);
+        _window?.Dispose();
+        _window = SKSurface.Create(_context, backBuffer, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        _windowSize = Screen.Size;
+        return _window.Canvas;
+    }
+
+    /// <summary>Together with the cameras' rehearsal, behind the first battle's loading screen.</summary>
+    private void RehearseOnce(SKCanvas window)
+    {
+        if (_hasRehearsed || !_cameras.HasDrawnPlace || !Device.DrawsOnProcessor) return;
+
+        _hasRehearsed = true;
+        PaintingRehearsal.Play(_context, window);
+    }
+
+    private void PaintBehind(SKCanvas canvas, RenderTarget? behind)
+    {
         if (behind is not { Pixels: { } pixels })
         {
             canvas.Clear(SKColors.Black);

@@ -14,6 +14,8 @@ internal sealed class CameraPainter(GRContext context, Action afterGround) : IDi
     private readonly Filters _filters = new();
     private RenderTarget? _window;
 
+    public bool HasDrawnPlace => _rehearsed.Count > 0;
+
     /// <summary>Returns what belongs behind the interface: the picture of the last camera without a target, if any.</summary>
     public RenderTarget? Draw()
     {

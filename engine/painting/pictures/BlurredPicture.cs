@@ -10,6 +10,13 @@ internal sealed class BlurredPicture(Picture source, int shrink) : Picture
 
     public override Vector2 Size { get; } = source.Size;
 
+    public static void Soften(SKSurface sharp, SKSurface soft, SKSizeI size)
+    {
+        using var blur = SKImageFilter.CreateBlur(Softness, Softness, SKShaderTileMode.Clamp, null, SKRect.Create(size));
+        using var paint = new SKPaint { ImageFilter = blur };
+        sharp.Draw(soft.Canvas, 0, 0, SKSamplingOptions.Default, paint);
+    }
+
     internal override SKSizeI RasterSizeFor(Vector2 pixels) => _small;
 
     internal override void Draw(SKCanvas canvas) => source.Draw(canvas);
@@ -22,9 +29,7 @@ internal sealed class BlurredPicture(Picture source, int shrink) : Picture
         Draw(sharp.Canvas);
 
         using var soft = cache.CreateSurface(size.Width, size.Height);
-        using var blur = SKImageFilter.CreateBlur(Softness, Softness, SKShaderTileMode.Clamp, null, SKRect.Create(size));
-        using var paint = new SKPaint { ImageFilter = blur };
-        sharp.Draw(soft.Canvas, 0, 0, SKSamplingOptions.Default, paint);
+        Soften(sharp, soft, size);
         return new Raster(cache, size) { OwnImage = soft.Snapshot() };
     }
 }
