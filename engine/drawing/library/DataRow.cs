@@ -8,13 +8,21 @@ namespace LanternDrift.Engine.Drawing;
 /// </summary>
 internal sealed class DataRow
 {
+    private const int MostCount = 1000;
+
     private readonly string _file;
     private readonly int _line;
     private readonly List<string> _words;
     private readonly IReadOnlyDictionary<string, Vector3>? _palette;
 
-    private DataRow(string file, int line, string[] words, IReadOnlyDictionary<string, Vector3>? palette) =>
-        (_file, _line, Kind, _words, _palette) = (file, line, words[0], [.. words[1..]], palette);
+    private DataRow(string file, int line, string[] words, IReadOnlyDictionary<string, Vector3>? palette)
+    {
+        _file = file;
+        _line = line;
+        Kind = words[0];
+        _words = [.. words[1..]];
+        _palette = palette;
+    }
 
     public string Kind { get; }
 
@@ -55,12 +63,15 @@ internal sealed class DataRow
 
     public float Number(string key, float otherwise) => Text(key) is { } value ? Parse(key, value) : otherwise;
 
-    public float Number(string key, float otherwise, float least, float most) =>
-        Number(key, otherwise) is var number && number >= least && number <= most
-            ? number
-            : throw Error($"'{key}' has to lie between {least} and {most}");
+    public float Number(string key, float otherwise, float least, float most)
+    {
+        var number = Number(key, otherwise);
+        if (number < least || number > most) throw Error($"'{key}' has to lie between {least} and {most}");
 
-    public int Count(string key, int otherwise, int least = 1) => (int)Number(key, otherwise, least, 1000);
+        return number;
+    }
+
+    public int Count(string key, int otherwise, int least = 1) => (int)Number(key, otherwise, least, MostCount);
 
     public Vector3 Vector(string key, Vector3 otherwise = default) => Numbers(key) switch
     {
@@ -80,11 +91,15 @@ internal sealed class DataRow
 
     public Vector3 Colour(string key, Vector3 otherwise) => Text(key) is { } name ? Colour(name) : otherwise;
 
-    public Vector3 Colour(string name) =>
-        _palette is not null && _palette.TryGetValue(name, out var colour) ? colour
-        : name.Length == 6 && int.TryParse(name, NumberStyles.HexNumber, null, out var rgb)
-            ? new Vector3(rgb >> 16, rgb >> 8 & 255, rgb & 255) / 255
-        : throw Error($"'{name}' is neither a colour name nor six hex digits");
+    public Vector3 Colour(string name)
+    {
+        if (_palette is not null && _palette.TryGetValue(name, out var colour)) return colour;
+
+        if (name.Length != "RRGGBB".Length || !int.TryParse(name, NumberStyles.HexNumber, null, out var rgb))
+            throw Error($"'{name}' is neither a colour name nor six hex digits");
+
+        return new Vector3((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb) / byte.MaxValue;
+    }
 
     /// <summary>Light in linear space: <c>sun=FFDDB8,.52</c> is a colour and its strength.</summary>
     public Vector3 Light(string key, Vector3? otherwise = null)

@@ -36,22 +36,7 @@ internal sealed class ModelLibrary : IAsset<ModelLibrary>
         ModelLibrary library = new();
         var folder = file.Address[..(file.Address.LastIndexOf('/') + 1)];
         foreach (var row in DataRow.Read(file.Path, file.Text, library._palette))
-        {
-            Log.Guarded(() =>
-            {
-                switch (row.Kind)
-                {
-                    case "hit": library.Flash = row.Light("flash"); break;
-                    case "lamps": library.LampGlow = row.Find(library.Effects, "effect", row.Text("glow") ?? ""); break;
-                    default:
-                        var listed = Assets.Store.Read(folder + row.Word());
-                        if (!library.Add(row.Kind, listed.Path, listed.Text)) throw row.Error($"no file holds '{row.Kind}'");
-                        break;
-                }
-
-                row.Done();
-            });
-        }
+            Log.Guarded(() => library.ReadOwnLine(row, folder));
 
         return library;
     }
@@ -105,7 +90,16 @@ internal sealed class ModelLibrary : IAsset<ModelLibrary>
     private static void AddEach<T>(
         IEnumerable<DataRow> rows, Dictionary<string, T> into, Func<DataRow, string> name, Func<DataRow, T> make)
     {
-        foreach (var row in rows) Log.Guarded(() => Keep(into, row, name(row), Fill(make(row), row, [], _ => { })));
+        foreach (var row in rows)
+        {
+            Log.Guarded(() =>
+            {
+                var key = name(row);
+                var entry = make(row);
+                row.Done();
+                Keep(into, row, key, entry);
+            });
+        }
     }
 
     private static void AddEntries<T>(
@@ -129,13 +123,32 @@ internal sealed class ModelLibrary : IAsset<ModelLibrary>
             else Log.Exception(row.Error($"a '{kind}' has to come first"));
         }
 
-        foreach (var (head, body) in entries) Log.Guarded(() => Keep(into, head, head.Word(), make(head, body)));
+        foreach (var (head, body) in entries)
+            Log.Guarded(() => Keep(into, head, head.Word(), make(head, body)));
+    }
+
+    private void ReadOwnLine(DataRow row, string folder)
+    {
+        switch (row.Kind)
+        {
+            case "hit":
+                Flash = row.Light("flash");
+                break;
+            case "lamps":
+                LampGlow = row.Find(Effects, "effect", row.Text("glow") ?? "");
+                break;
+            default:
+                var listed = Assets.Store.Read(folder + row.Word());
+                if (!Add(row.Kind, listed.Path, listed.Text)) throw row.Error($"no file holds '{row.Kind}'");
+                break;
+        }
+
+        row.Done();
     }
 
     private Place BuildPlace(DataRow head, List<DataRow> body)
     {
-        Place place = new(head, this);
-        Fill(place, head, body, place.Read).Finish();
-        return place;
+        PlaceBuilder builder = new(head, this);
+        return Fill(builder, head, body, builder.Read).Finish();
     }
 }

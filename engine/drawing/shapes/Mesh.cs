@@ -47,7 +47,9 @@ public sealed class Mesh
         Clear();
         for (var i = 0; i < indices.Length; i += 3)
         {
-            Vector3 a = points[indices[i]], b = points[indices[i + 1]], c = points[indices[i + 2]];
+            var a = points[indices[i]];
+            var b = points[indices[i + 1]];
+            var c = points[indices[i + 2]];
             AddFacet(a, b, c, Vector3.Cross(b - a, c - a), White);
         }
     }
@@ -75,7 +77,10 @@ public sealed class Mesh
     {
         var normal = Vector3.Cross(b - a, c - a);
         if (normal.LengthSquared() < 1e-10f) return;
-        normal = Vector3.Normalize(normal) * (Vector3.Dot(normal, outward) < 0 ? -1 : 1);
+
+        normal = Vector3.Normalize(normal);
+        if (Vector3.Dot(normal, outward) < 0) normal = -normal;
+
         Add(new(a, normal, colour), new(b, normal, colour), new(c, normal, colour));
     }
 
@@ -89,18 +94,25 @@ public sealed class Mesh
             new(v.Colour.AsVector3() * colour, MathF.Max(v.Colour.W, shine)));
 
         var corners = piece.Corners;
-        for (var i = 0; i < corners.Length; i += 3) Add(Moved(corners[i]), Moved(corners[i + 1]), Moved(corners[i + 2]));
+        for (var i = 0; i < corners.Length; i += 3)
+            Add(Moved(corners[i]), Moved(corners[i + 1]), Moved(corners[i + 2]));
     }
 
     internal void CloseOutline()
     {
-        static Vector3 Key(Vector3 place) => Vector3.Round(place * 1000);
+        // Corners that are this near count as one. Where their normals all but cancel out, each keeps its own.
+        const float stepsInCell = 1000;
+        const float leastSum = 0.1f;
+        static Vector3 Key(Vector3 place) => Vector3.Round(place * stepsInCell);
+
         Dictionary<Vector3, Vector3> sums = [];
-        foreach (var corner in _corners) sums[Key(corner.Place)] = sums.GetValueOrDefault(Key(corner.Place)) + corner.Normal;
+        foreach (var corner in _corners)
+            sums[Key(corner.Place)] = sums.GetValueOrDefault(Key(corner.Place)) + corner.Normal;
+
         foreach (ref var corner in CollectionsMarshal.AsSpan(_corners))
         {
             var sum = sums[Key(corner.Place)];
-            if (sum.LengthSquared() > 0.01f) corner = corner with { Outward = Vector3.Normalize(sum) };
+            if (sum.Length() > leastSum) corner = corner with { Outward = Vector3.Normalize(sum) };
         }
     }
 
@@ -112,7 +124,9 @@ public sealed class Mesh
         for (var i = 0; i < corners.Length; i += 3)
         {
             var square = ((int)MathF.Floor(corners[i].Place.X / size), (int)MathF.Floor(corners[i].Place.Z / size));
-            (CollectionsMarshal.GetValueRefOrAddDefault(tiles, square, out _) ??= new())._corners.AddRange(corners.Slice(i, 3));
+            ref var tile = ref CollectionsMarshal.GetValueRefOrAddDefault(tiles, square, out _);
+            tile ??= new();
+            tile._corners.AddRange(corners.Slice(i, 3));
         }
 
         return [.. tiles.Values.Select(mesh => mesh.AsTile())];
@@ -127,9 +141,14 @@ public sealed class Mesh
 
     private Tile AsTile()
     {
-        Vector3 low = Corners[0].Place, high = low;
+        var low = Corners[0].Place;
+        var high = low;
         foreach (ref readonly var corner in Corners)
-            (low, high) = (Vector3.Min(low, corner.Place), Vector3.Max(high, corner.Place));
+        {
+            low = Vector3.Min(low, corner.Place);
+            high = Vector3.Max(high, corner.Place);
+        }
+
         return new(this, (low + high) / 2, (high - low) / 2);
     }
 }

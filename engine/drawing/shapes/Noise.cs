@@ -5,16 +5,23 @@ internal static class Noise
 {
     public static float At(float x, float y)
     {
-        int i = (int)MathF.Floor(x), j = (int)MathF.Floor(y);
-        float u = x - i, v = y - j;
-        u = u * u * (3 - 2 * u); v = v * v * (3 - 2 * v);
-        return float.Lerp(float.Lerp(Hash(i, j), Hash(i + 1, j), u), float.Lerp(Hash(i, j + 1), Hash(i + 1, j + 1), u), v);
+        var column = (int)MathF.Floor(x);
+        var row = (int)MathF.Floor(y);
+        var across = Eased(x - column);
+        var lower = float.Lerp(Hash(column, row), Hash(column + 1, row), across);
+        var upper = float.Lerp(Hash(column, row + 1), Hash(column + 1, row + 1), across);
+        return float.Lerp(lower, upper, Eased(y - row));
     }
 
+    /// <summary>From 0 to 1 with a soft start and end.</summary>
+    public static float Eased(float share) => share * share * (3 - 2 * share);
+
+    /// <summary>Its numbers only stir the bits.</summary>
     private static float Hash(int x, int y)
     {
-        uint h = (uint)(x * 374761393 + y * 668265263);
-        h = (h ^ (h >> 13)) * 1274126177u;
-        return ((h ^ (h >> 16)) & 0xFFFF) / 65535f;
+        var bits = (uint)(x * 374761393 + y * 668265263);
+        bits = (bits ^ (bits >> 13)) * 1274126177u;
+        bits ^= bits >> 16;
+        return (ushort)bits / (float)ushort.MaxValue;
     }
 }

@@ -3,103 +3,111 @@ namespace LanternDrift.Engine.Drawing;
 /// <summary>Makes round, cut and bent solids from a few numbers.</summary>
 internal static class Shapes
 {
-    // Neighbouring faces that bend by less than 45 degrees share a soft normal, sharper edges stay hard
+    /// <summary>The cosine of 45 degrees. Neighbouring faces that bend by less share a soft normal; sharper edges stay hard.</summary>
     private const float Soft = 0.7f;
+
+    /// <summary>A ring of a smaller radius is a point, and needs half the triangles.</summary>
+    private const float LeastRadius = 1e-4f;
+
+    private const int StoneSides = 7;
+    private const int StoneRings = 4;
+
+    // A stone's corner is so many times as far from the middle as the ball's.
+    private const float LeastStoneBulge = 0.78f;
+    private const float StoneBulgeSpan = 0.44f;
+
+    private static readonly int[] _bothSides = [-1, 1];
+    private static readonly Vector3[] _sailCorners = [Vector3.UnitY, Vector3.Zero, new(1, 0.05f, 0)];
+    private static readonly Vector3 _sailBelly = new(0.44f, 0.38f, 0.45f);
 
     /// <summary>Turns a profile of radius and height around the y axis.</summary>
     public static Mesh Lathe(int sides, bool flat, Vector2[] profile)
     {
         Mesh mesh = new();
-        Vector2 Normal(int i) { Vector2 d = profile[i + 1] - profile[i]; return Vector2.Normalize(new(d.Y, -d.X)); }
-        Vector2 Shared(int i, int j) =>
-            j >= 0 && j + 1 < profile.Length && Vector2.Dot(Normal(i), Normal(j)) > Soft
-                ? Vector2.Normalize(Normal(i) + Normal(j))
-                : Normal(i);
-        static Vector3 Around(Vector2 p, float a) => new(p.X * MathF.Cos(a), p.Y, p.X * MathF.Sin(a));
+        for (var band = 0; band + 1 < profile.Length; band++)
+        {
+            for (var side = 0; side < sides; side++)
+                AddLatheFace(mesh, profile, band, side * MathF.Tau / sides, (side + 1) * MathF.Tau / sides, flat);
+        }
 
-        for (int i = 0; i + 1 < profile.Length; i++)
-            for (int s = 0; s < sides; s++)
-            {
-                float a = s * MathF.Tau / sides, b = (s + 1) * MathF.Tau / sides;
-                Vertex Corner(int row, float angle, int neighbour) => new(Around(profile[row], angle),
-                    flat ? Around(Normal(i), (a + b) / 2) : Around(Shared(i, neighbour), angle), Mesh.White);
-                if (profile[i].X > 1e-4f) mesh.Add(Corner(i, a, i - 1), Corner(i, b, i - 1), Corner(i + 1, b, i + 1));
-                if (profile[i + 1].X > 1e-4f) mesh.Add(Corner(i, a, i - 1), Corner(i + 1, b, i + 1), Corner(i + 1, a, i + 1));
-            }
         return mesh;
     }
 
+    /// <summary>Of size 1.</summary>
     public static Mesh Ball(int sides, int rings)
     {
-        Vector2[] profile = new Vector2[rings + 1];
-        for (int i = 0; i <= rings; i++)
+        var profile = new Vector2[rings + 1];
+        for (var ring = 0; ring <= rings; ring++)
         {
-            float t = MathF.PI * i / rings;
-            profile[i] = new(i == 0 || i == rings ? 0 : 0.5f * MathF.Sin(t), -0.5f * MathF.Cos(t));
+            var angle = MathF.PI * ring / rings;
+            var isPole = ring == 0 || ring == rings;
+            profile[ring] = new Vector2(isPole ? 0 : MathF.Sin(angle), -MathF.Cos(angle)) / 2;
         }
-        return Lathe(sides, false, profile);
+
+        return Lathe(sides, flat: false, profile);
     }
 
     /// <summary>A round tube along a line in the x-y plane, with a radius for each point: horns, tails, hooks, handles.</summary>
     public static Mesh Sweep(int sides, Vector2[] line, float[] radius)
     {
+        Vertex Corner(int point, int side) => TubeCorner(line, radius, point, side * MathF.Tau / sides);
+
         Mesh mesh = new();
-        Vertex Corner(int i, int side)
+        for (var i = 0; i + 1 < line.Length; i++)
         {
-            int before = Math.Max(i - 1, 0), after = Math.Min(i + 1, line.Length - 1);
-            Vector2 along = line[after] - line[before];
-            float slope = (radius[after] - radius[before]) / along.Length(), angle = side * MathF.Tau / sides;
-            along = Vector2.Normalize(along);
-            Vector3 ahead = new(along, 0), up = new(-along.Y, along.X, 0);
-            Vector3 outward = up * MathF.Cos(angle) + Vector3.UnitZ * MathF.Sin(angle);
-            return new(new Vector3(line[i], 0) + outward * radius[i], Vector3.Normalize(outward - ahead * slope), Mesh.White);
-        }
-        for (int i = 0; i + 1 < line.Length; i++)
-            for (int s = 0; s < sides; s++)
+            for (var side = 0; side < sides; side++)
             {
-                if (radius[i] > 1e-4f) mesh.Add(Corner(i, s), Corner(i, s + 1), Corner(i + 1, s + 1));
-                if (radius[i + 1] > 1e-4f) mesh.Add(Corner(i, s), Corner(i + 1, s + 1), Corner(i + 1, s));
+                if (radius[i] > LeastRadius) mesh.Add(Corner(i, side), Corner(i, side + 1), Corner(i + 1, side + 1));
+                if (radius[i + 1] > LeastRadius) mesh.Add(Corner(i, side), Corner(i + 1, side + 1), Corner(i + 1, side));
             }
+        }
+
         return mesh;
     }
 
     /// <summary>A cube of size 1; a cut above 0 takes its edges off.</summary>
     public static Mesh Block(float cut)
     {
+        // Each corner of the cube is three points: one on each of its faces, which look along x, y and z.
+        var inner = 0.5f - cut;
+        Vector3 OnX(int x, int y, int z) => new(x * 0.5f, y * inner, z * inner);
+        Vector3 OnY(int x, int y, int z) => new(x * inner, y * 0.5f, z * inner);
+        Vector3 OnZ(int x, int y, int z) => new(x * inner, y * inner, z * 0.5f);
+
         Mesh mesh = new();
-        void Face(Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+        foreach (var s in _bothSides)
         {
-            mesh.AddFacet(a, b, c, a + b + c + d, Mesh.White);
-            mesh.AddFacet(a, c, d, a + b + c + d, Mesh.White);
-        }
-        // each corner of the cube is three points, one on each of its faces
-        Vector3 Point(int face, int x, int y, int z) =>
-            new(x * (face == 0 ? 0.5f : 0.5f - cut), y * (face == 1 ? 0.5f : 0.5f - cut), z * (face == 2 ? 0.5f : 0.5f - cut));
-        foreach (int s in (int[])[-1, 1])
-        {
-            Face(Point(0, s, -1, -1), Point(0, s, 1, -1), Point(0, s, 1, 1), Point(0, s, -1, 1));
-            Face(Point(1, -1, s, -1), Point(1, 1, s, -1), Point(1, 1, s, 1), Point(1, -1, s, 1));
-            Face(Point(2, -1, -1, s), Point(2, 1, -1, s), Point(2, 1, 1, s), Point(2, -1, 1, s));
-            foreach (int t in (int[])[-1, 1])
+            AddFace(mesh, OnX(s, -1, -1), OnX(s, 1, -1), OnX(s, 1, 1), OnX(s, -1, 1));
+            AddFace(mesh, OnY(-1, s, -1), OnY(1, s, -1), OnY(1, s, 1), OnY(-1, s, 1));
+            AddFace(mesh, OnZ(-1, -1, s), OnZ(1, -1, s), OnZ(1, 1, s), OnZ(-1, 1, s));
+
+            // The cut edges, then the cut corners.
+            foreach (var t in _bothSides)
             {
-                Face(Point(0, s, t, -1), Point(0, s, t, 1), Point(1, s, t, 1), Point(1, s, t, -1));
-                Face(Point(0, s, -1, t), Point(0, s, 1, t), Point(2, s, 1, t), Point(2, s, -1, t));
-                Face(Point(1, -1, s, t), Point(1, 1, s, t), Point(2, 1, s, t), Point(2, -1, s, t));
-                foreach (int u in (int[])[-1, 1])
-                    mesh.AddFacet(Point(0, s, t, u), Point(1, s, t, u), Point(2, s, t, u), new(s, t, u), Mesh.White);
+                AddFace(mesh, OnX(s, t, -1), OnX(s, t, 1), OnY(s, t, 1), OnY(s, t, -1));
+                AddFace(mesh, OnX(s, -1, t), OnX(s, 1, t), OnZ(s, 1, t), OnZ(s, -1, t));
+                AddFace(mesh, OnY(-1, s, t), OnY(1, s, t), OnZ(1, s, t), OnZ(-1, s, t));
+                foreach (var u in _bothSides)
+                    mesh.AddFacet(OnX(s, t, u), OnY(s, t, u), OnZ(s, t, u), new(s, t, u), Mesh.White);
             }
         }
+
         return mesh;
     }
 
-    /// <summary>A three-cornered sail from the mast to +x, bellied to both sides.</summary>
+    /// <summary>A three-cornered sail from the mast to +x, seen from both sides.</summary>
     public static Mesh Canvas()
     {
         Mesh mesh = new();
-        Vector3 top = new(0, 1, 0), low = Vector3.Zero, tip = new(1, 0.05f, 0);
-        foreach (float side in (float[])[1, -1])
-            foreach ((Vector3 a, Vector3 b) in ((Vector3, Vector3)[])[(top, low), (low, tip), (tip, top)])
-                mesh.AddFacet(a, b, new(0.44f, 0.38f, 0.45f), new(0, 0, side), Mesh.White);
+        foreach (var side in _bothSides)
+        {
+            for (var i = 0; i < _sailCorners.Length; i++)
+            {
+                var next = _sailCorners[(i + 1) % _sailCorners.Length];
+                mesh.AddFacet(_sailCorners[i], next, _sailBelly, new(0, 0, -side), Mesh.White);
+            }
+        }
+
         return mesh;
     }
 
@@ -107,13 +115,80 @@ internal static class Shapes
     public static Mesh Stone(int seed)
     {
         Mesh mesh = new();
-        var ball = Ball(7, 4).Corners;
-        Vector3 Shifted(Vector3 p) => p * (0.78f + 0.44f * Noise.At(p.X * 7 + seed * 3.1f, p.Y * 7 + p.Z * 5 + seed));
-        for (int i = 0; i < ball.Length; i += 3)
+        var ball = Ball(StoneSides, StoneRings).Corners;
+        for (var i = 0; i < ball.Length; i += 3)
         {
-            Vector3 a = Shifted(ball[i].Place), b = Shifted(ball[i + 1].Place), c = Shifted(ball[i + 2].Place);
+            var a = Bulged(ball[i].Place, seed);
+            var b = Bulged(ball[i + 1].Place, seed);
+            var c = Bulged(ball[i + 2].Place, seed);
             mesh.AddFacet(a, b, c, a + b + c, Mesh.White);
         }
+
         return mesh;
+    }
+
+    /// <summary>The bare numbers mean nothing: they give each corner of each stone another place in the noise.</summary>
+    private static Vector3 Bulged(Vector3 corner, int seed)
+    {
+        var noise = Noise.At(corner.X * 7 + seed * 3.1f, corner.Y * 7 + corner.Z * 5 + seed);
+        return corner * (LeastStoneBulge + StoneBulgeSpan * noise);
+    }
+
+    /// <summary>It looks away from the middle.</summary>
+    private static void AddFace(Mesh mesh, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+    {
+        var outward = a + b + c + d;
+        mesh.AddFacet(a, b, c, outward, Mesh.White);
+        mesh.AddFacet(a, c, d, outward, Mesh.White);
+    }
+
+    /// <summary>A band lies between a point of the profile and the next; the face takes it from one angle to another.</summary>
+    private static void AddLatheFace(Mesh mesh, Vector2[] profile, int band, float from, float to, bool flat)
+    {
+        Vertex Corner(int point, int neighbour, float angle)
+        {
+            var normal = flat
+                ? Around(NormalOf(profile, band), (from + to) / 2)
+                : Around(SharedNormal(profile, band, neighbour), angle);
+            return new(Around(profile[point], angle), normal, Mesh.White);
+        }
+
+        Vertex Lower(float angle) => Corner(band, band - 1, angle);
+        Vertex Upper(float angle) => Corner(band + 1, band + 1, angle);
+
+        if (profile[band].X > LeastRadius) mesh.Add(Lower(from), Lower(to), Upper(to));
+        if (profile[band + 1].X > LeastRadius) mesh.Add(Lower(from), Upper(to), Upper(from));
+    }
+
+    private static Vector3 Around(Vector2 point, float angle) =>
+        new(point.X * MathF.Cos(angle), point.Y, point.X * MathF.Sin(angle));
+
+    private static Vector2 NormalOf(Vector2[] profile, int band)
+    {
+        var along = profile[band + 1] - profile[band];
+        return Vector2.Normalize(new(along.Y, -along.X));
+    }
+
+    private static Vector2 SharedNormal(Vector2[] profile, int band, int neighbour)
+    {
+        var own = NormalOf(profile, band);
+        if (neighbour < 0 || neighbour + 1 >= profile.Length) return own;
+
+        var other = NormalOf(profile, neighbour);
+        return Vector2.Dot(own, other) > Soft ? Vector2.Normalize(own + other) : own;
+    }
+
+    private static Vertex TubeCorner(Vector2[] line, float[] radius, int point, float angle)
+    {
+        var before = Math.Max(point - 1, 0);
+        var after = Math.Min(point + 1, line.Length - 1);
+        var way = line[after] - line[before];
+        var slope = (radius[after] - radius[before]) / way.Length();
+
+        Vector3 ahead = new(Vector2.Normalize(way), 0);
+        Vector3 up = new(-ahead.Y, ahead.X, 0);
+        var outward = up * MathF.Cos(angle) + Vector3.UnitZ * MathF.Sin(angle);
+        var place = new Vector3(line[point], 0) + outward * radius[point];
+        return new(place, Vector3.Normalize(outward - ahead * slope), Mesh.White);
     }
 }
