@@ -26,22 +26,31 @@ internal sealed class FloatingTexts
     public void Paint(Brush brush, SKRect place)
     {
         if (_texts.Count == 0) return;
-        var (canvas, saved) = (brush.Canvas, brush.Canvas.Save());
-        canvas.ClipRect(place);
-        foreach (var (at, text, font, size, color, outline) in _texts)
-        {
-            var pixels = Math.Max(1, (int)MathF.Round(size * place.Height));
-            var (runs, width) = Shape(text, font, pixels);
-            float x = place.Left + at.X * place.Width - width / 2, y = place.Bottom - at.Y * place.Height - pixels / 2f;
-            (x, y) = (MathF.Round(x), MathF.Round(y));
 
-            // The outline fades first, or it would show through the fading letters and turn them grey.
-            var line = brush.Line(Brush.Convert(outline, color.A * color.A * color.A), pixels * OutlineShare);
-            foreach (var run in runs) canvas.DrawText(run.Blob, x, y, line);
-            foreach (var run in runs) canvas.DrawText(run.Blob, x, y, brush.Fill(Brush.Convert(color)));
-        }
+        var saved = brush.Canvas.Save();
+        brush.Canvas.ClipRect(place);
+        foreach (var text in _texts)
+            Paint(brush, place, text);
 
-        canvas.RestoreToCount(saved);
+        brush.Canvas.RestoreToCount(saved);
+    }
+
+    private static void Paint(Brush brush, SKRect place, in FloatingText text)
+    {
+        var pixels = Math.Max(1, (int)MathF.Round(text.Size * place.Height));
+        var (runs, width) = Shape(text.Text, text.Font, pixels);
+        var x = MathF.Round(place.Left + text.At.X * place.Width - width / 2);
+        var y = MathF.Round(place.Bottom - text.At.Y * place.Height - pixels / 2f);
+
+        // The outline fades first, or it would show through the fading letters and turn them grey.
+        var alpha = text.Color.A;
+        var line = brush.Line(Brush.Convert(text.Outline, alpha * alpha * alpha), pixels * OutlineShare);
+        foreach (var run in runs)
+            brush.Canvas.DrawText(run.Blob, x, y, line);
+
+        var fill = brush.Fill(Brush.Convert(text.Color));
+        foreach (var run in runs)
+            brush.Canvas.DrawText(run.Blob, x, y, fill);
     }
 
     private static (TextBlock.Run[] Runs, float Width) Shape(string text, Font font, int pixels)
@@ -52,7 +61,10 @@ internal sealed class FloatingTexts
         _block.SetText(text, font, bold: true, markup: false);
         _block.Break(float.PositiveInfinity);
         _block.Build(runs, pixels, lineHeight: 1, alignment: 0.5f);
-        return _shaped[(text, font, pixels)] = ([.. runs], _block.Width * pixels);
+
+        shaped = ([.. runs], _block.Width * pixels);
+        _shaped[(text, font, pixels)] = shaped;
+        return shaped;
     }
 
     [RunHook(RunMoment.AfterQuit)]

@@ -3,12 +3,17 @@ namespace LanternDrift.Engine.Drawing;
 /// <summary>What is done to a finished picture. Templates name one of the library's; a <see cref="Look"/> applies it.</summary>
 public sealed class LookProfile
 {
-    internal LookProfile(DataRow row) =>
-        (Bloom, Threshold, Tint) = (row.Number("bloom", 0), row.Number("above", 0.9f, 0.01f, 4), row.Colour("tint", Vector3.One));
+    internal LookProfile(DataRow row)
+    {
+        Bloom = row.Number("bloom", 0);
+        Threshold = row.Number("above", 0.9f, least: 0.01f, most: 4);
+        Tint = row.Colour("tint", Vector3.One);
+    }
 
     /// <summary>How strongly bright things spill light around them; 0 for not at all.</summary>
     public float Bloom { get; }
 
+    /// <summary>Only what is brighter blooms; 1 is white.</summary>
     internal float Threshold { get; }
 
     internal Vector3 Tint { get; }

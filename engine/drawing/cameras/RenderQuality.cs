@@ -7,8 +7,10 @@ public sealed class RenderQuality
 
     internal RenderQuality(DataRow row)
     {
-        (Scale, Oversample) = (row.Number("scale", 1, 0.1f, 1), row.Number("oversample", 1, 1, 2));
-        (ShadowDistance, FineLamps) = (row.Number("shadows", 100), row.Has("fine-lamps"));
+        Scale = row.Number("scale", Scale, least: 0.1f, most: 1);
+        Oversample = row.Number("oversample", Oversample, least: 1, most: 2);
+        ShadowDistance = row.Number("shadows", ShadowDistance);
+        FineLamps = row.Has("fine-lamps");
     }
 
     public static RenderQuality Current { get; set; } = new();

@@ -14,6 +14,8 @@ public sealed class RenderTarget(int width, int height, bool highRange = false) 
     /// </summary>
     public const string Extension = ".renderTexture";
 
+    private const int LongestSide = 4096;
+
     private int _version;
 
     public int Width { get; } = Math.Max(width, 1);
@@ -38,11 +40,14 @@ public sealed class RenderTarget(int width, int height, bool highRange = false) 
     /// <summary>Gives its memory on the graphics card back. A camera that still points to it draws nothing.</summary>
     public void Dispose() => IsDisposed = true;
 
-    internal static RenderTarget OfSizeIn(AssetFile file) =>
-        TextLines.Words(file.Text.Trim()).Select(word => int.TryParse(word, out var side) ? side : 0).ToArray()
-            is [> 0 and <= 4096 and var width, > 0 and <= 4096 and var height]
-            ? new(width, height)
-            : throw new ContentException(file.Path, 1, "it needs a width and a height from 1 to 4096");
+    internal static RenderTarget OfSizeIn(AssetFile file)
+    {
+        var sides = TextLines.Words(file.Text.Trim()).Select(word => int.TryParse(word, out var side) ? side : 0).ToArray();
+        if (sides.Length != 2 || sides.Any(side => side is < 1 or > LongestSide))
+            throw new ContentException(file.Path, 1, $"it needs a width and a height from 1 to {LongestSide}");
+
+        return new(sides[0], sides[1]);
+    }
 
     /// <summary>The target for an area of the window at the current quality: this one if it fits, else a new one.</summary>
     internal static RenderTarget Fit(RenderTarget? target, Vector2 pixels)

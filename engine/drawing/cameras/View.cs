@@ -3,19 +3,24 @@ namespace LanternDrift.Engine.Drawing;
 /// <summary>What a camera sees in one moment.</summary>
 internal readonly struct View
 {
-    public readonly Vector3 Eye, Right, Up, Ahead;
+    public readonly Vector3 Eye;
+    public readonly Vector3 Right;
+    public readonly Vector3 Up;
+    public readonly Vector3 Ahead;
 
     /// <summary>Depth runs from -1 to 1, as OpenGL wants it.</summary>
     public readonly Matrix4x4 ViewProjection;
 
     // Half the picture's size at a depth is _half + _widening * depth; one of the two is always zero.
-    private readonly Vector2 _half, _widening;
+    private readonly Vector2 _half;
+    private readonly Vector2 _widening;
     private readonly float _far;
 
     /// <param name="parallelSize">Above 0 there is no perspective, and this is half the height of what shows.</param>
     public View(Vector3 eye, Quaternion rotation, float aspect, float angle, float parallelSize, float near, float far)
     {
-        (Eye, _far) = (eye, far);
+        Eye = eye;
+        _far = far;
         Right = Vector3.Transform(Vector3.UnitX, rotation);
         Up = Vector3.Transform(Vector3.UnitY, rotation);
         Ahead = Vector3.Transform(Vector3.UnitZ, rotation);
@@ -26,8 +31,8 @@ internal readonly struct View
         var projection = parallelSize > 0
             ? Matrix4x4.CreateOrthographicLeftHanded(2 * _half.X, 2 * _half.Y, near, far)
             : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(angle, aspect, near, far);
-        ViewProjection = Matrix4x4.CreateLookToLeftHanded(eye, Ahead, Up) * projection
-            * (Matrix4x4.Identity with { M33 = 2, M43 = -1 });
+        var depthFromMinusOne = Matrix4x4.Identity with { M33 = 2, M43 = -1 };
+        ViewProjection = Matrix4x4.CreateLookToLeftHanded(eye, Ahead, Up) * projection * depthFromMinusOne;
     }
 
     public float HalfHeightAt(float depth) => _half.Y + _widening.Y * depth;
@@ -42,7 +47,9 @@ internal readonly struct View
 
     public Ray RayThrough(Vector2 viewport)
     {
-        Vector2 aside = viewport * 2 - Vector2.One, shift = aside * _half, slope = aside * _widening;
+        var aside = viewport * 2 - Vector2.One;
+        var shift = aside * _half;
+        var slope = aside * _widening;
         return new(Eye + Right * shift.X + Up * shift.Y, Ahead + Right * slope.X + Up * slope.Y);
     }
 
@@ -50,9 +57,12 @@ internal readonly struct View
     public bool Sees(Vector3 middle, float radius)
     {
         var local = Local(middle - Eye);
+        if (local.Z <= -radius || local.Z >= _far + radius) return false;
+
+        // The sides are slanted, so the ball may be further out than its radius and still touch them.
         var outside = Vector2.Abs(local.AsVector2()) - _half - _widening * local.Z;
-        return local.Z > -radius && local.Z < _far + radius
-            && Vector2.LessThanAll(outside, Vector2.SquareRoot(Vector2.One + _widening * _widening) * radius);
+        var slant = Vector2.SquareRoot(Vector2.One + _widening * _widening);
+        return Vector2.LessThanAll(outside, slant * radius);
     }
 
     /// <summary>The same for a box along the world's axes.</summary>
@@ -60,8 +70,12 @@ internal readonly struct View
     {
         middle -= Eye;
         bool Inside(Vector3 outward, float at) => Vector3.Dot(middle, outward) - Vector3.Dot(half, Vector3.Abs(outward)) < at;
-        return Inside(Right - Ahead * _widening.X, _half.X) && Inside(-Right - Ahead * _widening.X, _half.X)
-            && Inside(Up - Ahead * _widening.Y, _half.Y) && Inside(-Up - Ahead * _widening.Y, _half.Y) && Inside(Ahead, _far);
+
+        return Inside(Right - Ahead * _widening.X, _half.X)
+            && Inside(-Right - Ahead * _widening.X, _half.X)
+            && Inside(Up - Ahead * _widening.Y, _half.Y)
+            && Inside(-Up - Ahead * _widening.Y, _half.Y)
+            && Inside(Ahead, _far);
     }
 
     /// <summary>A quad that faces the camera, turned by some radians on the screen.</summary>

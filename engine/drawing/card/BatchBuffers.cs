@@ -7,111 +7,144 @@ namespace LanternDrift.Engine.Drawing;
 internal sealed unsafe class BatchBuffers
 {
     private const int GlFloat = 0x1406;
+    private const int NoVersion = -1;
+
+    // As in copy.glsl.
+    private const uint PlaceLocation = 0;
+    private const uint NormalLocation = 1;
+    private const uint ColourLocation = 2;
+    private const uint FirstCopyLocation = 3;
+    private const uint OutwardLocation = 8;
 
     private readonly uint _array = Rlgl.LoadVertexArray();
-    private uint _corners, _indices, _copies;
-    private int _version = -1, _cornerRoom, _copyRoom;
+    private GrowingBuffer _corners;
+    private GrowingBuffer _copies;
+    private uint _indices;
+    private int _version = NoVersion;
 
     public static void UploadAndDraw(Batch batch)
     {
-        batch.Buffers ??= new();
-        batch.Buffers.Upload(batch);
-        batch.Buffers.Draw(batch);
+        var buffers = batch.Buffers ??= new();
+        buffers.UploadMesh(batch.Mesh);
+        buffers.UploadCopies(CollectionsMarshal.AsSpan(batch.Copies), batch.Copies.Capacity);
+        buffers.Draw(batch.Mesh, batch.Copies.Count);
     }
+
+    /// <summary>For a batch that has been drawn in this picture already.</summary>
+    public static void DrawAgain(Batch batch) => batch.Buffers!.Draw(batch.Mesh, batch.Copies.Count);
 
     /// <summary>Nothing of the mesh stays on the graphics card.</summary>
     public static void DrawOnce(Mesh mesh, in Copy copy)
     {
-        Batch batch = new(mesh);
-        batch.Copies.Add(copy);
-
         BatchBuffers buffers = new();
         Rlgl.EnableVertexArray(buffers._array);
-        buffers.UploadPlain(mesh.Corners);
-        buffers._version = mesh.Version;
-        buffers.Upload(batch);
-        buffers.Draw(batch);
+        buffers.UploadPlain(mesh.Corners, mesh.Corners.Length);
+        buffers.UploadCopies([copy], room: 1);
+        buffers.Draw(mesh, copies: 1);
         buffers.Release();
-    }
-
-    private void Upload(Batch batch)
-    {
-        Rlgl.EnableVertexArray(_array);
-        if (_version < 0) UploadShared(batch.Mesh.Corners);
-        else if (_version != batch.Mesh.Version) UploadPlain(batch.Mesh.Corners);
-        _version = batch.Mesh.Version;
-
-        if (!Write<Copy>(CollectionsMarshal.AsSpan(batch.Copies), ref _copies, ref _copyRoom, batch.Copies.Capacity)) return;
-        for (var i = 0u; i < 5; i++)
-        {
-            Attribute(3 + i, 4, sizeof(Copy), (int)i * sizeof(Vector4));
-            Rlgl.SetVertexAttributeDivisor(3 + i, 1);
-        }
-    }
-
-    public void Draw(Batch batch)
-    {
-        Rlgl.EnableVertexArray(_array);
-        if (_indices != 0) Rlgl.DrawVertexArrayElementsInstanced(0, batch.Mesh.Corners.Length, null, batch.Copies.Count);
-        else Rlgl.DrawVertexArrayInstanced(0, batch.Mesh.Corners.Length, batch.Copies.Count);
     }
 
     public void Release()
     {
         Rlgl.UnloadVertexArray(_array);
-        foreach (var buffer in (ReadOnlySpan<uint>)[_corners, _indices, _copies]) Rlgl.UnloadVertexBuffer(buffer);
+        Rlgl.UnloadVertexBuffer(_indices);
+        _corners.Release();
+        _copies.Release();
     }
 
-    /// <summary>True if the buffer had to be made anew.</summary>
-    private static bool Write<T>(ReadOnlySpan<T> items, ref uint buffer, ref int room, int wanted) where T : unmanaged
+    /// <returns>Where in its record the next attribute begins, in bytes.</returns>
+    private static int Attribute<T>(uint location, int numbers, int offset) where T : unmanaged
     {
-        var grows = items.Length > room;
-        if (grows)
-        {
-            Rlgl.UnloadVertexBuffer(buffer);
-            buffer = Rlgl.LoadVertexBuffer(null, (room = wanted) * sizeof(T), true);
-        }
-
-        fixed (T* first = items) Rlgl.UpdateVertexBuffer(buffer, first, items.Length * sizeof(T), 0);
-        return grows;
-    }
-
-    private static void Attribute(uint location, int numbers, int stride, int offset)
-    {
-        Rlgl.SetVertexAttribute(location, numbers, GlFloat, false, stride, offset);
+        Rlgl.SetVertexAttribute(location, numbers, GlFloat, false, sizeof(T), offset);
         Rlgl.EnableVertexAttribute(location);
+        return offset + numbers * sizeof(float);
+    }
+
+    private void Draw(Mesh mesh, int copies)
+    {
+        Rlgl.EnableVertexArray(_array);
+        if (_indices != 0) Rlgl.DrawVertexArrayElementsInstanced(0, mesh.Corners.Length, null, copies);
+        else Rlgl.DrawVertexArrayInstanced(0, mesh.Corners.Length, copies);
+    }
+
+    private void UploadMesh(Mesh mesh)
+    {
+        Rlgl.EnableVertexArray(_array);
+        if (_version == mesh.Version) return;
+
+        // A mesh that has changed once will change again: it gets room to grow, and nothing is spent on sharing its corners.
+        var corners = mesh.Corners;
+        if (_version != NoVersion) UploadPlain(corners, room: 2 * corners.Length);
+        else if (corners.Length > ushort.MaxValue) UploadPlain(corners, corners.Length);
+        else UploadShared(corners);
+
+        _version = mesh.Version;
     }
 
     /// <summary>Round solids use each corner about six times; with indices the card works it out once.</summary>
     private void UploadShared(ReadOnlySpan<Vertex> corners)
     {
-        if (corners.Length > ushort.MaxValue)
-        {
-            UploadPlain(corners);
-            return;
-        }
-
         Dictionary<Vertex, ushort> numbers = new(corners.Length / 2);
         var indices = new ushort[corners.Length];
         for (var i = 0; i < corners.Length; i++)
         {
-            ref var number = ref CollectionsMarshal.GetValueRefOrAddDefault(numbers, corners[i], out var known);
-            indices[i] = known ? number : number = (ushort)(numbers.Count - 1);
+            ref var number = ref CollectionsMarshal.GetValueRefOrAddDefault(numbers, corners[i], out var isKnown);
+            if (!isKnown) number = (ushort)(numbers.Count - 1);
+
+            indices[i] = number;
         }
 
-        UploadPlain([.. numbers.Keys]);
-        fixed (ushort* first = indices) _indices = Rlgl.LoadVertexBufferElement(first, indices.Length * sizeof(ushort), false);
+        UploadPlain([.. numbers.Keys], numbers.Count);
+        fixed (ushort* first = indices)
+            _indices = Rlgl.LoadVertexBufferElement(first, indices.Length * sizeof(ushort), false);
     }
 
-    /// <summary>A mesh that has changed once will change again, so nothing is spent on sharing its corners.</summary>
-    private void UploadPlain(ReadOnlySpan<Vertex> corners)
+    private void UploadPlain(ReadOnlySpan<Vertex> corners, int room)
     {
         Rlgl.UnloadVertexBuffer(_indices);
         _indices = 0;
-        if (!Write(corners, ref _corners, ref _cornerRoom, _version < 0 ? corners.Length : corners.Length * 2)) return;
-        Attribute(0, 3, sizeof(Vertex), 0);
-        Attribute(1, 3, sizeof(Vertex), 12);
-        Attribute(2, 4, sizeof(Vertex), 24);
-        Attribute(8, 3, sizeof(Vertex), 40);
+        if (!_corners.Write(corners, room)) return;
+
+        var offset = Attribute<Vertex>(PlaceLocation, numbers: 3, offset: 0);
+        offset = Attribute<Vertex>(NormalLocation, numbers: 3, offset);
+        offset = Attribute<Vertex>(ColourLocation, numbers: 4, offset);
+        Attribute<Vertex>(OutwardLocation, numbers: 3, offset);
+    }
+
+    private void UploadCopies(ReadOnlySpan<Copy> copies, int room)
+    {
+        if (!_copies.Write(copies, room)) return;
+
+        var offset = 0;
+        for (var location = FirstCopyLocation; offset < sizeof(Copy); location++)
+        {
+            offset = Attribute<Copy>(location, numbers: 4, offset);
+            Rlgl.SetVertexAttributeDivisor(location, 1);
+        }
+    }
+
+    private struct GrowingBuffer
+    {
+        private uint _id;
+        private int _room;
+
+        /// <summary>True if the items didn't fit, and the buffer was made anew with so much room.</summary>
+        public bool Write<T>(ReadOnlySpan<T> items, int room) where T : unmanaged
+        {
+            var grows = items.Length > _room;
+            if (grows)
+            {
+                Release();
+                _room = room;
+                _id = Rlgl.LoadVertexBuffer(null, room * sizeof(T), true);
+            }
+
+            fixed (T* first = items)
+                Rlgl.UpdateVertexBuffer(_id, first, items.Length * sizeof(T), 0);
+
+            return grows;
+        }
+
+        public readonly void Release() => Rlgl.UnloadVertexBuffer(_id);
     }
 }

@@ -9,16 +9,21 @@ internal sealed unsafe class Framebuffer
 
     public Framebuffer(int width, int height, bool depth = false, bool highRange = false)
     {
-        (Width, Height, HighRange) = (width, height, highRange);
+        Width = width;
+        Height = height;
+        HighRange = highRange;
+
         var format = highRange ? PixelFormat.UncompressedR16G16B16A16 : PixelFormat.UncompressedR8G8B8A8;
-        Texture = Rlgl.LoadTexture(null, width, height, format, 1);
+        Texture = Rlgl.LoadTexture(null, width, height, format, mipmapCount: 1);
         Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_CLAMP);
         Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);
+
         _id = Rlgl.LoadFramebuffer();
         Rlgl.FramebufferAttach(_id, Texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         if (!depth) return;
+
         var depths = Rlgl.LoadTextureDepth(width, height, true);
         Rlgl.FramebufferAttach(_id, depths, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
     }
@@ -37,10 +42,13 @@ internal sealed unsafe class Framebuffer
     /// <summary>Keeps the buffer if it fits, else puts a new one in its place.</summary>
     public static Framebuffer Fit(ref Framebuffer? buffer, int width, int height, bool depth = false, bool highRange = false)
     {
-        (width, height) = (Math.Max(width, 1), Math.Max(height, 1));
-        if (buffer is not null && (buffer.Width, buffer.Height, buffer.HighRange) == (width, height, highRange)) return buffer;
+        width = Math.Max(width, 1);
+        height = Math.Max(height, 1);
+        if (buffer is not null && buffer.Width == width && buffer.Height == height && buffer.HighRange == highRange) return buffer;
+
         buffer?.Release();
-        return buffer = new(width, height, depth, highRange);
+        buffer = new(width, height, depth, highRange);
+        return buffer;
     }
 
     public void DrawInto()

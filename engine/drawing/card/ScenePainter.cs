@@ -84,7 +84,7 @@ internal sealed class ScenePainter
         Rlgl.SetCullFace(FrontFaces);
         foreach (var batch in pass.Batches)
         {
-            if (batch.Mesh.HasOutline) batch.Buffers!.Draw(batch);
+            if (batch.Mesh.HasOutline) BatchBuffers.DrawAgain(batch);
         }
 
         Rlgl.SetCullFace(BackFaces);

@@ -50,9 +50,11 @@ internal sealed unsafe class ShaderProgram(string vertex, string fragment, param
     private void Compile()
     {
         var head = "#version 330\n" + string.Concat(switches.Select(name => $"#define {name}\n"));
-        using Utf8Buffer first = new(head + Source(vertex)), second = new(head + Source(fragment));
-        _id = Rlgl.LoadShaderCode(first.AsPointer(), second.AsPointer());
+        using Utf8Buffer vertexCode = new(head + Source(vertex));
+        using Utf8Buffer fragmentCode = new(head + Source(fragment));
+        _id = Rlgl.LoadShaderCode(vertexCode.AsPointer(), fragmentCode.AsPointer());
         if (_id != 0 && _id != Rlgl.GetShaderIdDefault()) return;
+
         _id = Rlgl.GetShaderIdDefault();
         Log.Error($"The graphics driver refuses the shaders {vertex} and {fragment}; the picture will be wrong.");
     }
@@ -66,7 +68,10 @@ internal sealed unsafe class ShaderProgram(string vertex, string fragment, param
     private int Location(string name)
     {
         if (_locations.TryGetValue(name, out var location)) return location;
+
         using Utf8Buffer text = new(name);
-        return _locations[name] = Rlgl.GetLocationUniform(_id, text.AsPointer());
+        location = Rlgl.GetLocationUniform(_id, text.AsPointer());
+        _locations[name] = location;
+        return location;
     }
 }

@@ -7,7 +7,13 @@ internal sealed class TargetBuffers
 {
     private const uint GlTexture2D = 0x0DE1;
 
-    public Framebuffer? Scene, Bloom, Spare;
+    /// <summary>What the passes draw into. The filters make the picture of it.</summary>
+    public Framebuffer? Scene;
+
+    public Framebuffer? Bloom;
+
+    /// <summary>Holds the bloom between its two blurs.</summary>
+    public Framebuffer? Spare;
 
     public TargetBuffers(GRContext context, int width, int height)
     {
@@ -24,6 +30,9 @@ internal sealed class TargetBuffers
     public void Release()
     {
         Image.Dispose();
-        foreach (var buffer in (ReadOnlySpan<Framebuffer?>)[Picture, Scene, Bloom, Spare]) buffer?.Release();
+        Picture.Release();
+        Scene?.Release();
+        Bloom?.Release();
+        Spare?.Release();
     }
 }

@@ -22,7 +22,11 @@ public abstract class Drawable : Component
     public int SortingOrder
     {
         get;
-        set => (field, _inOrder) = (value, _inOrder && value == field);
+        set
+        {
+            if (value != field) _inOrder = false;
+            field = value;
+        }
     }
 
     /// <summary>The only level of its <see cref="DetailLevels"/> at which it shows; below 0 it shows at all.</summary>
@@ -51,25 +55,40 @@ public abstract class Drawable : Component
     {
         // Without a camera nobody else would ever close the gaps.
         if (_running.Count == _running.Capacity) Tidy();
-        (_slot, _inOrder) = (_running.Count, false);
+
+        _slot = _running.Count;
         _running.Add(this);
+        _inOrder = false;
     }
 
-    protected override void OnDisable() => (_running[_slot], _inOrder) = (null, false);
+    protected override void OnDisable()
+    {
+        _running[_slot] = null;
+        _inOrder = false;
+    }
 
     private protected int DetailIn(DrawList list) => Details is { IsRunning: true } ? Details.LevelIn(list.View) : 0;
 
+    /// <summary>Closes the gaps and sorts by insertion, which keeps equals in their order and allocates nothing.</summary>
     private static void Tidy()
     {
         _running.RemoveAll(static each => each is null);
         for (var i = 0; i < _running.Count; i++)
         {
-            var (each, slot) = (_running[i]!, i);
+            var each = _running[i]!;
+            var slot = i;
             for (; slot > 0 && _running[slot - 1]!.SortingOrder > each.SortingOrder; slot--)
-                (_running[slot] = _running[slot - 1])!._slot = slot;
-            (_running[slot], each._slot) = (each, slot);
+                _running[slot - 1]!.TakeSlot(slot);
+
+            each.TakeSlot(slot);
         }
 
         _inOrder = true;
+    }
+
+    private void TakeSlot(int slot)
+    {
+        _running[slot] = this;
+        _slot = slot;
     }
 }

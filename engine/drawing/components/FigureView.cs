@@ -7,8 +7,17 @@ namespace LanternDrift.Engine.Drawing;
 [Tag("figure")]
 public sealed class FigureView : Drawable
 {
+    private const float MostHeadStartSeconds = 100;
+
+    // How far it has come with dying when its lamp goes out, and when its shadow goes.
+    private const float LampLostAt = 0.4f;
+    private const float ShadowLostAt = 0.7f;
+
+    /// <summary>In heights: how far a blow or a fall may take it from its foot.</summary>
+    private const float Swing = 1.5f;
+
     // Each has a clock of its own, or a crowd would move as one.
-    private readonly float _headStart = Random.Shared.NextSingle() * 100;
+    private readonly float _headStart = Random.Shared.NextSingle() * MostHeadStartSeconds;
 
     [Bound("model")] private Figure _figure = null!;
     private Vector3? _lastSeenAt;
@@ -32,16 +41,27 @@ public sealed class FigureView : Drawable
     internal override void Draw(DrawList list)
     {
         var stand = Matrix4x4.CreateScale(_figure.Size) * SceneObject.WorldMatrix;
-        var (at, size) = (stand.Translation, Axes.Size(stand));
+        var at = stand.Translation;
+        var size = Axes.Size(stand);
         if (Gone >= 1 || size == 0) return;
-        if (_lastSeenAt is { } before)
-            _pose.Step += MathF.Tau * Vector3.Distance(at, before) * _figure.Size / (_figure.Stride * size);
-        (_lastSeenAt, _pose.Time) = (at, (float)Time.WorldNow + _headStart);
 
-        float width = _figure.Width * size, height = _figure.Height * size;
-        if (Gone < 0.7f) list.AddShadow(at, width, height, CastsShadow);
-        if (!list.View.Sees(at, MathF.Max(width + 1.5f * height, _figure.Lamp?.Reach ?? 0))) return;
+        StepTo(at, size);
+        _pose.Time = (float)Time.WorldNow + _headStart;
+
+        var width = _figure.Width * size;
+        var height = _figure.Height * size;
+        if (Gone < ShadowLostAt) list.AddShadow(at, width, height, CastsShadow);
+        if (!list.View.Sees(at, MathF.Max(width + Swing * height, _figure.Lamp?.Reach ?? 0))) return;
+
         var lamp = _figure.Draw(list, stand, _pose, Tint.AsVector3(), Glow, simple: DetailIn(list) > 0);
-        if (_figure.Lamp is { Reach: var reach } && Gone <= 0.4f) list.AddLamp(lamp, reach, carried: true, size / _figure.Size);
+        if (_figure.Lamp is { Reach: var reach } && Gone <= LampLostAt)
+            list.AddLamp(lamp, reach, carried: true, size / _figure.Size);
+    }
+
+    private void StepTo(Vector3 at, float size)
+    {
+        var way = Vector3.Distance(at, _lastSeenAt ?? at);
+        _pose.Step += MathF.Tau * way * _figure.Size / (_figure.Stride * size);
+        _lastSeenAt = at;
     }
 }

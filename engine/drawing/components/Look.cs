@@ -14,15 +14,17 @@ public sealed class Look : Component
 
     internal static (Vector3 Tint, float Bloom, float Threshold) Combined()
     {
-        var (tint, bloom, threshold) = (Vector3.One, 0f, 1f);
+        var tint = Vector3.One;
+        LookProfile? strongest = null;
         foreach (var look in _running)
         {
             if (look.Profile is not { } profile) continue;
+
             tint *= profile.Tint;
-            if (look.Blooms && profile.Bloom > bloom) (bloom, threshold) = (profile.Bloom, profile.Threshold);
+            if (look.Blooms && profile.Bloom > (strongest?.Bloom ?? 0)) strongest = profile;
         }
 
-        return (tint, bloom, threshold);
+        return (tint, strongest?.Bloom ?? 0, strongest?.Threshold ?? 1);
     }
 
     protected override void OnEnable() => _running.Add(this);

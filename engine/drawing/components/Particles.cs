@@ -4,6 +4,9 @@ namespace LanternDrift.Engine.Drawing;
 [Tag("particles")]
 public sealed class Particles : Drawable
 {
+    /// <summary>The two numbers of a mote's quad, as <see cref="Quad.Form"/> explains them.</summary>
+    private static readonly Vector2 _form = new(1, 0.1f);
+
     private readonly Queue<Mote> _motes = [];
     private float _due;
 
@@ -41,13 +44,16 @@ public sealed class Particles : Drawable
             var age = (float)(Time.WorldNow - born);
             var radius = Radius.At(age / Life);
             var colour = Tint with { W = Color.A * Alpha.At(age / Life) };
-            list.Glows.Add(Kind, list.View.Facing(from + speed * age, radius, radius), colour, 1, 0.1f, Adds);
+            var place = list.View.Facing(from + speed * age, radius, radius);
+            list.Glows.Add(Kind, place, colour, _form.X, _form.Y, Adds);
         }
     }
 
     protected internal override void OnLateUpdate()
     {
-        while (_motes.TryPeek(out var oldest) && Time.WorldNow - oldest.Born >= Life) _motes.Dequeue();
+        while (_motes.TryPeek(out var oldest) && Time.WorldNow - oldest.Born >= Life)
+            _motes.Dequeue();
+
         if (!Playing) return;
         for (_due += Rate * Time.WorldDelta; _due >= 1; _due--)
         {

@@ -6,7 +6,9 @@ namespace LanternDrift.Engine.Drawing;
 [Tag("ribbon")]
 public sealed class Ribbon : Drawable
 {
+    // In cells.
     private const float ShortestStep = 0.05f;
+    private const float WidestSeam = 0.001f;
 
     private readonly Mesh _mesh = new();
     private readonly Queue<double> _laidAt = [];
@@ -35,7 +37,8 @@ public sealed class Ribbon : Drawable
             var (nextLeft, nextRight) = Edges(points, i, list.View.Eye);
             _mesh.Add(left, right, nextRight);
             _mesh.Add(left, nextRight, nextLeft);
-            (left, right) = (nextLeft, nextRight);
+            left = nextLeft;
+            right = nextRight;
         }
 
         list.Shapes.Add(_mesh, Copy.SeeThrough(Matrix4x4.Identity, Tint, adds: Adds));
@@ -55,13 +58,22 @@ public sealed class Ribbon : Drawable
         _laidAt.Enqueue(Time.WorldNow);
     }
 
-    private (Vertex, Vertex) Edges(ReadOnlySpan<Vector3> points, int index, Vector3 eye)
+    /// <summary>From the point before to the one after.</summary>
+    private static Vector3 WayAt(ReadOnlySpan<Vector3> points, int index)
     {
-        var (last, closed) = (points.Length - 1, Vector3.DistanceSquared(points[0], points[^1]) < 1e-6f);
-        var before = points[index > 0 ? index - 1 : closed ? last - 1 : 0];
-        var after = points[index < last ? index + 1 : closed ? 1 : last];
-        var (share, across) = ((float)index / last, Vector3.Cross(after - before, points[index] - eye));
+        var last = points.Length - 1;
+        var isEnd = index == 0 || index == last;
+        if (isEnd && Vector3.Distance(points[0], points[last]) < WidestSeam) return points[1] - points[last - 1];
+
+        return points[Math.Min(index + 1, last)] - points[Math.Max(index - 1, 0)];
+    }
+
+    private (Vertex Left, Vertex Right) Edges(ReadOnlySpan<Vector3> points, int index, Vector3 eye)
+    {
+        var share = (float)index / (points.Length - 1);
+        var across = Vector3.Cross(WayAt(points, index), points[index] - eye);
         if (across != default) across = Vector3.Normalize(across) * Width.At(share) / 2;
+
         Vector4 colour = new(Vector3.One, 1 - Alpha.At(share));
         return (new(points[index] - across, default, colour), new(points[index] + across, default, colour));
     }

@@ -9,7 +9,9 @@ public sealed class Viewport : Component
     protected internal override void OnLateUpdate()
     {
         var image = SceneObject.GetOrAdd<Image>();
-        image.Picture = _camera.Target = _target = RenderTarget.Fit(_target, image.Box.ScreenRect.Size);
+        _target = RenderTarget.Fit(_target, image.Box.ScreenRect.Size);
+        _camera.Target = _target;
+        image.Picture = _target;
     }
 
     // The camera keeps the disposed target, so that it rests instead of drawing into the window.

@@ -7,6 +7,9 @@ namespace LanternDrift.Engine.Drawing;
 [Tag("world-text")]
 public sealed class WorldText : Drawable
 {
+    /// <summary>Of the picture in which font sizes are pixels.</summary>
+    private const float UsualLines = 1080;
+
     [Bound] public string Text { get; set; } = "";
 
     /// <summary>Without one it has the interface's usual font.</summary>
@@ -27,6 +30,8 @@ public sealed class WorldText : Drawable
         if (Text.Length == 0 || Color.A <= 0 || !list.View.Sees(point, 1)) return;
         var at = list.View.ToViewport(point);
         if (at.Z <= 0) return;
-        list.Texts.Add(new(at.AsVector2(), Text, Font ?? Font.Default, FontSize / 1080 * Axes.Size(place), Color, Outline));
+
+        var size = FontSize / UsualLines * Axes.Size(place);
+        list.Texts.Add(new(at.AsVector2(), Text, Font ?? Font.Default, size, Color, Outline));
     }
 }

@@ -8,6 +8,13 @@ internal sealed class Figure
     // Triangles of a simple version, and as many again for its outline.
     private const int MostSimple = 125;
 
+    /// <summary>The share of dying that is only movement.</summary>
+    private const float FallShare = 0.33f;
+
+    // As in solid.frag: how much has to dissolve until all is gone at the ground, and for each cell above it.
+    private const float DissolvedAtGround = 0.7f;
+    private const float DissolvedPerCell = 0.3f;
+
     private readonly ModelLibrary _library;
     private readonly Motion? _motion;
     private readonly float _shine;
@@ -19,9 +26,12 @@ internal sealed class Figure
         _library = library;
         _motion = head.Text("motion") is { } motion ? head.Find(library.Motions, "motion", motion) : null;
         _shine = head.Number("shine", 0);
-        (Size, Width, Height) = (head.Number("size", 1), head.Number("width", 1), head.Number("height", 1));
-        (Aura, HasCrowds) = (head.Light("aura", Vector3.Zero), head.Has("crowds"));
-        AddJoint("all", default, -1, false);
+        Size = head.Number("size", 1);
+        Width = head.Number("width", 1);
+        Height = head.Number("height", 1);
+        Aura = head.Light("aura", Vector3.Zero);
+        HasCrowds = head.Has("crowds");
+        AddJoint("all", at: default, follows: -1, lively: false);
     }
 
     public float Size { get; }
@@ -58,7 +68,10 @@ internal sealed class Figure
     public void Bake(Mesh into, in Matrix4x4 place, Vector3 tint)
     {
         foreach (var piece in Joints.SelectMany(joint => joint.Pieces))
-            into.Add(piece.Solid, piece.Place * place, piece.Shine < 0.5f ? piece.Colour * tint : piece.Colour, piece.Shine);
+        {
+            var colour = piece.Shine < Mesh.Bare ? piece.Colour * tint : piece.Colour;
+            into.Add(piece.Solid, piece.Place * place, colour, piece.Shine);
+        }
     }
 
     /// <summary>Adds one copy for each joint that shows, and returns where the lamp hangs.</summary>
@@ -67,25 +80,43 @@ internal sealed class Figure
         if (!_hasMeshes) MakeMeshes();
         simple &= HasCrowds;
 
-        // The first third of dying is movement. Then the figure dissolves from below, which takes more for tall ones.
-        var gone = MathF.Max(0, (pose.Gone - 0.33f) / 0.67f);
-        if (gone > 0) gone *= MathF.Max(1, 0.7f + 0.3f * (stand.M42 + Height * Axes.Size(stand)));
+        var dissolved = Dissolved(stand, pose.Gone);
         if (pose.Hit > 0) light += _library.Flash * MathF.Max(0, 1 - pose.Hit);
-        Vector4 colour = new(tint, DrawList.RimLight), extra = new(light + Aura, gone);
+        Vector4 colour = new(tint, DrawList.RimLight);
+        Vector4 extra = new(light + Aura, dissolved);
 
         var pass = simple ? list.Crowds : list.Solids;
-        if (gone > 0) pass = list.Dissolving;
+        if (dissolved > 0) pass = list.Dissolving;
 
         Span<Matrix4x4> places = stackalloc Matrix4x4[Joints.Count];
         for (var i = 0; i < places.Length; i++)
         {
             var joint = Joints[i];
             if ((simple ? joint.Simple : joint.Full) is not { } mesh) continue;
-            places[i] = Motion.Move(joint.Tracks, joint.At, pose) * (i == 0 ? stand : places[joint.Follows]);
+
+            var above = i == 0 ? stand : places[joint.Follows];
+            places[i] = Motion.Move(joint.Tracks, joint.At, pose) * above;
             pass.Add(mesh, new(places[i], colour, extra));
         }
 
         return Lamp is var (on, lamp, _) ? Vector3.Transform(lamp, places[simple ? 0 : on]) : default;
+    }
+
+    /// <summary>After its fall the figure dissolves from below, which takes more for a tall one.</summary>
+    private float Dissolved(in Matrix4x4 stand, float gone)
+    {
+        if (gone <= FallShare) return 0;
+
+        var share = (gone - FallShare) / (1 - FallShare);
+        var top = stand.Translation.Y + Height * Axes.Size(stand);
+        return share * MathF.Max(1, DissolvedAtGround + DissolvedPerCell * top);
+    }
+
+    private float ReadShine(DataRow row)
+    {
+        if (row.Has("shines")) return 1;
+
+        return row.Has("bare") ? Mesh.Bare : row.Number("shine", _shine);
     }
 
     private void AddJoint(string name, Vector3 at, int follows, bool lively) =>
@@ -94,10 +125,14 @@ internal sealed class Figure
     /// <summary>A joint with a star stands twice: L on the side of +z, R mirrored.</summary>
     private void ReadJoint(DataRow row)
     {
-        string name = row.Word(), above = row.Text("on") ?? "all";
-        var (at, lively, follows) = (row.Vector("at"), row.Has("lively"), Joints.FindIndex(joint => joint.Name == above));
+        var name = row.Word();
+        var above = row.Text("on") ?? "all";
+        var at = row.Vector("at");
+        var lively = row.Has("lively");
+        var follows = Joints.FindIndex(joint => joint.Name == above);
         if (follows < 0) throw row.Error($"there is no joint '{above}' above");
         if (lively && follows != 0) throw row.Error("a lively joint can't hang on another one");
+
         if (row.Kind == "joint")
         {
             AddJoint(name, at, follows, lively);
@@ -117,9 +152,11 @@ internal sealed class Figure
         var name = row.Kind.TrimEnd('*');
         var solid = row.Find(_library.Solids, "solid", name);
         var simple = row.Has("fine") ? null : _library.Solids.GetValueOrDefault(name + ".low", solid);
-        Vector3 at = row.Vector("at"), size = row.Vector("size", Vector3.One), turn = row.Vector("turn");
+        var at = row.Vector("at");
+        var size = row.Vector("size", Vector3.One);
+        var turn = row.Vector("turn");
         var colour = row.Colour("colour", Vector3.One);
-        var shine = row.Has("shines") ? 1 : row.Has("bare") ? 0.5f : row.Number("shine", _shine);
+        var shine = ReadShine(row);
 
         void Add(Joint joint, float side)
         {
@@ -128,10 +165,12 @@ internal sealed class Figure
             _simpleTriangles += simple?.Triangles ?? 0;
         }
 
-        Joint last = Joints[^1], before = Joints[Math.Max(0, Joints.Count - 2)];
+        var last = Joints[^1];
+        var before = Joints[Math.Max(0, Joints.Count - 2)];
         var pair = last.Name.EndsWith('R') && before.Name == last.Name[..^1] + "L";
-        Add(pair ? before : last, 1);
-        if (pair || row.Kind.EndsWith('*')) Add(last, -1);
+        Add(pair ? before : last, side: 1);
+        if (pair || row.Kind.EndsWith('*')) Add(last, side: -1);
+
         if (HasCrowds && _simpleTriangles > MostSimple)
             throw row.Error($"the simple version has {_simpleTriangles} triangles of {MostSimple}: mark pieces as fine");
     }
@@ -142,16 +181,23 @@ internal sealed class Figure
         {
             Mesh mesh = new();
             foreach (var piece in pieces)
-                if ((simple ? piece.Simple : piece.Solid) is { } solid) mesh.Add(solid, piece.Place, piece.Colour, piece.Shine);
+            {
+                var solid = simple ? piece.Simple : piece.Solid;
+                if (solid is not null) mesh.Add(solid, piece.Place, piece.Colour, piece.Shine);
+            }
+
             mesh.CloseOutline();
             return mesh;
         }
 
         _hasMeshes = true;
-        foreach (var joint in Joints) joint.Full = Made(joint.Pieces, false);
+        foreach (var joint in Joints)
+            joint.Full = Made(joint.Pieces, simple: false);
+
         if (!HasCrowds) return;
+
         foreach (var part in Joints.GroupBy(joint => joint.IsLively ? joint : Joints[0]))
-            part.Key.Simple = Made(part.SelectMany(joint => joint.Pieces), true);
+            part.Key.Simple = Made(part.SelectMany(joint => joint.Pieces), simple: true);
     }
 
     /// <summary>One solid, with the twin that stands for it in the simple version, if any does.</summary>

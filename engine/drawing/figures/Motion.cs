@@ -10,7 +10,7 @@ internal sealed class Motion
 
     public Motion(DataRow head, ModelLibrary library)
     {
-        Stride = head.Number("stride", 1, 0.01f, 100);
+        Stride = head.Number("stride", 1, least: 0.01f, most: 100);
         if (head.Text("like") is { } other) _tracks.AddRange(head.Find(library.Motions, "motion", other)._tracks);
     }
 
@@ -25,12 +25,22 @@ internal sealed class Motion
     public static Matrix4x4 Move(Track[] tracks, Vector3 place, in Pose pose)
     {
         if (tracks.Length == 0) return Matrix4x4.Identity;
+
+        // One for each channel, at rest: no shift, no turn, the full size.
         Span<float> sums = [0, 0, 0, 0, 0, 0, 1, 1, 1];
-        foreach (var track in tracks) sums[(int)track.Channel] += track.Value(pose);
-        Vector3 shift = new(sums), turn = new(sums[3..]), size = new(sums[6..]);
+        foreach (var track in tracks)
+            sums[(int)track.Channel] += track.Value(pose);
+
+        Vector3 shift = new(sums[(int)Track.Channels.Ahead..]);
+        Vector3 turn = new(sums[(int)Track.Channels.Lean..]);
+        Vector3 size = new(sums[(int)Track.Channels.Long..]);
 
         var way = tracks[0].IsFoot ? MathF.IEEERemainder(pose.Way, 360) : 0;
-        if (MathF.Abs(way) > MostTurned) (way, shift.X) = (way - MathF.CopySign(180, way), -shift.X);
+        if (MathF.Abs(way) > MostTurned)
+        {
+            way -= MathF.CopySign(180, way);
+            shift.X = -shift.X;
+        }
 
         // Whoever stands has no way, and the feet come back side by side.
         way *= Math.Clamp(pose.Walk, 0, 1);

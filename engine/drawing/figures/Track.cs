@@ -3,56 +3,104 @@ namespace LanternDrift.Engine.Drawing;
 /// <summary>One line of motions.txt: moves one channel of one joint by a sum of waves and keys.</summary>
 internal sealed class Track
 {
-    /// <summary>Three shifts, three turns and three sizes, each in the order x, y, z.</summary>
-    public enum Channels { Ahead, Up, Side, Lean, Yaw, Tip, Long, Tall, Wide }
+    private readonly float _rest;
+    private readonly float _walk;
+    private readonly float _roll;
+    private readonly Wave _time;
+    private readonly Wave _step;
+    private readonly Wave _lift;
+    private readonly Wave _beat;
 
-    private readonly float _rest, _walk, _roll;
-    private readonly float[] _time, _step, _lift, _beat, _act, _hit, _gone;
-
-    public string Joint { get; }
-    public Channels Channel { get; }
-    public bool IsFoot { get; }
+    // Keys: a progress in x, and its value in y.
+    private readonly Vector2[] _act;
+    private readonly Vector2[] _hit;
+    private readonly Vector2[] _gone;
 
     public Track(DataRow row)
     {
-        (Joint, Channel) = (row.Kind, row.Choice<Channels>(row.Word()));
+        Joint = row.Kind;
+        Channel = row.Choice<Channels>(row.Word());
         IsFoot = Joint.StartsWith("foot", StringComparison.Ordinal);
-        (_rest, _walk, _roll) = (row.Number("rest", 0), row.Number("walk", 0), row.Number("roll", 0));
-        float[] Read(string key, Func<int, bool> fits)
-        {
-            float[] n = row.Numbers(key) ?? [];
-            return n.Length == 0 || fits(n.Length) ? n : throw row.Error($"'{key}' has {n.Length} values");
-        }
-        float[] ReadWave(string key) => Read(key, n => n is 2 or 3);
-        float[] ReadKeys(string key) => Read(key, n => n % 2 == 0);
-        (_time, _step, _lift, _beat) = (ReadWave("time"), ReadWave("step"), ReadWave("lift"), ReadWave("beat"));
-        (_act, _hit, _gone) = (ReadKeys("act"), ReadKeys("hit"), ReadKeys("gone"));
+        _rest = row.Number("rest", 0);
+        _walk = row.Number("walk", 0);
+        _roll = row.Number("roll", 0);
+        _time = ReadWave(row, "time");
+        _step = ReadWave(row, "step");
+        _lift = ReadWave(row, "lift");
+        _beat = ReadWave(row, "beat");
+        _act = ReadKeys(row, "act");
+        _hit = ReadKeys(row, "hit");
+        _gone = ReadKeys(row, "gone");
     }
 
-    public float Value(in Pose p)
+    /// <summary>Three shifts, three turns and three sizes, each in the order x, y, z.</summary>
+    public enum Channels { Ahead, Up, Side, Lean, Yaw, Tip, Long, Tall, Wide }
+
+    public string Joint { get; }
+
+    public Channels Channel { get; }
+
+    public bool IsFoot { get; }
+
+    public float Value(in Pose pose)
     {
-        float alive = (1 - p.Gone) * (1 - p.Gone), v = _rest + alive * Wave(_time, p.Time);
-        if (p.Walk > 0)
-        {
-            (float aside, float ahead) = _walk == 0 ? default : MathF.SinCos(float.DegreesToRadians(p.Way));
-            v += alive * p.Walk * (_walk * (Channel == Channels.Lean ? aside : ahead) + _roll * p.Step
-                + Wave(_step, p.Step) + MathF.Max(0, Wave(_lift, p.Step)) + MathF.Abs(Wave(_beat, p.Step)));
-        }
+        var alive = (1 - pose.Gone) * (1 - pose.Gone);
+        var value = _rest + alive * _time.At(pose.Time);
+        if (pose.Walk > 0) value += alive * pose.Walk * OfWalking(pose);
 
-        return v + Keys(_act, p.Act) + Keys(_hit, p.Hit) + Keys(_gone, p.Gone);
+        return value + Between(_act, pose.Act) + Between(_hit, pose.Hit) + Between(_gone, pose.Gone);
     }
 
-    private static float Wave(float[] wave, float at) =>
-        wave.Length == 0 ? 0 : wave[1] * MathF.Sin(wave[0] * at + (wave.Length > 2 ? wave[2] : 0));
+    private static Wave ReadWave(DataRow row, string key) => row.Numbers(key) switch
+    {
+        null => default,
+        [var speed, var height] => new(speed, height, Phase: 0),
+        [var speed, var height, var phase] => new(speed, height, phase),
+        var numbers => throw row.Error($"'{key}' has {numbers.Length} values"),
+    };
+
+    private static Vector2[] ReadKeys(DataRow row, string key)
+    {
+        var numbers = row.Numbers(key) ?? [];
+        if (numbers.Length % 2 != 0) throw row.Error($"'{key}' has {numbers.Length} values");
+
+        return [.. numbers.Chunk(2).Select(pair => new Vector2(pair))];
+    }
 
     /// <summary>Eases from key to key. At 0 nothing happens yet, behind the last key its value stays.</summary>
-    private static float Keys(float[] keys, float at)
+    private static float Between(Vector2[] keys, float progress)
     {
-        if (keys.Length == 0 || at <= 0) return 0;
-        int i = 0;
-        while (i + 2 < keys.Length && keys[i + 2] < at) i += 2;
-        if (i + 3 >= keys.Length) return keys[^1];
-        float s = Math.Clamp((at - keys[i]) / (keys[i + 2] - keys[i]), 0, 1);
-        return float.Lerp(keys[i + 1], keys[i + 3], s * s * (3 - 2 * s));
+        if (keys.Length == 0 || progress <= 0) return 0;
+
+        var next = 1;
+        while (next < keys.Length && keys[next].X < progress) next++;
+
+        var from = keys[next - 1];
+        if (next == keys.Length) return from.Y;
+
+        var to = keys[next];
+        var share = Math.Clamp((progress - from.X) / (to.X - from.X), 0, 1);
+        return float.Lerp(from.Y, to.Y, Noise.Eased(share));
+    }
+
+    private float OfWalking(in Pose pose)
+    {
+        var lift = MathF.Max(0, _lift.At(pose.Step));
+        var beat = MathF.Abs(_beat.At(pose.Step));
+        return IntoWay(pose.Way) + _roll * pose.Step + _step.At(pose.Step) + lift + beat;
+    }
+
+    /// <summary>A lean follows the part of the walk that goes aside, all else the part that goes ahead.</summary>
+    private float IntoWay(float degrees)
+    {
+        if (_walk == 0) return 0;
+
+        var (aside, ahead) = MathF.SinCos(float.DegreesToRadians(degrees));
+        return _walk * (Channel == Channels.Lean ? aside : ahead);
+    }
+
+    private readonly record struct Wave(float Speed, float Height, float Phase)
+    {
+        public float At(float x) => Height == 0 ? 0 : Height * MathF.Sin(Speed * x + Phase);
     }
 }

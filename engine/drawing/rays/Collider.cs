@@ -19,7 +19,9 @@ public sealed class Collider : Component
         {
             if ((layers >> collider.SceneObject.Layer & 1) == 0) continue;
             if (!collider.Meets(ray, out var distance) || distance > reach) continue;
-            (hit, reach) = (new(collider, ray.At(distance), distance), distance);
+
+            hit = new(collider, ray.At(distance), distance);
+            reach = distance;
         }
 
         return hit.Collider is not null;
@@ -35,7 +37,8 @@ public sealed class Collider : Component
         if (!Matrix4x4.Invert(SceneObject.WorldMatrix, out var toLocal)) return false;
 
         // The direction is not made of length 1 again, so that distances stay those of the world.
-        Vector3 from = Vector3.Transform(ray.Origin, toLocal) - Middle, along = Vector3.TransformNormal(ray.Direction, toLocal);
+        var along = Vector3.TransformNormal(ray.Direction, toLocal);
+        var from = Vector3.Transform(ray.Origin, toLocal) - Middle;
         var exit = float.PositiveInfinity;
         for (var axis = 0; axis < 3; axis++)
         {
@@ -46,8 +49,10 @@ public sealed class Collider : Component
                 continue;
             }
 
-            float middle = -from[axis] / along[axis], across = half / MathF.Abs(along[axis]);
-            (entry, exit) = (MathF.Max(entry, middle - across), MathF.Min(exit, middle + across));
+            var middle = -from[axis] / along[axis];
+            var across = half / MathF.Abs(along[axis]);
+            entry = MathF.Max(entry, middle - across);
+            exit = MathF.Min(exit, middle + across);
         }
 
         return entry >= 0 && entry <= exit;
