@@ -40,7 +40,8 @@ public static class Device
 
     private static int ReadMegahertz()
     {
-        const string highest = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq", processors = "/proc/cpuinfo";
+        const string highest = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq";
+        const string processors = "/proc/cpuinfo";
         const string key = @"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0";
         if (OperatingSystem.IsWindows()) return Registry.GetValue(key, "~MHz", 0) as int? ?? 0;
         if (File.Exists(highest) && int.TryParse(File.ReadAllText(highest), out var kilohertz)) return kilohertz / 1000;

@@ -12,6 +12,13 @@ public sealed class Window : IPlatform, IDisposable
 {
     internal const string FirstFrameLine = "The first frame shows";
 
+    // In pixels.
+    private const int LeastWidth = 640;
+    private const int LeastHeight = 360;
+    private const int IconSide = 128;
+
+    private const int ShapeWidth = 16;
+    private const int ShapeHeight = 9;
     private const float ShareOfMonitor = 0.85f;
     private const float SecondsBetweenWakings = 20;
 
@@ -39,7 +46,7 @@ public sealed class Window : IPlatform, IDisposable
         var dense = OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0;
         Raylib.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | dense);
         Raylib.SetConfigFlags(ConfigFlags.AlwaysRunWindow);
-        RaylibLog.WhileOpening(() => Raylib.InitWindow(640, 360, title));
+        RaylibLog.WhileOpening(() => Raylib.InitWindow(LeastWidth, LeastHeight, title));
         Raylib.SetExitKey(KeyboardKey.Null);
         if (Device.DrawsOnProcessor) NativeHeap.KeepFreedMemory();
 
@@ -52,14 +59,16 @@ public sealed class Window : IPlatform, IDisposable
         Create(title);
         var monitor = Raylib.GetCurrentMonitor();
         Vector2 room = new(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        var unit = Math.Max((int)(MathF.Min(room.X / 16, room.Y / 9) * ShareOfMonitor), 40);
-        var (width, height) = size ?? (16 * unit, 9 * unit);
+        var (width, height) = size ?? UsualSizeIn(room);
         var corner = Raylib.GetMonitorPosition(monitor) + Vector2.Max((room - new Vector2(width, height)) / 2, Vector2.Zero);
-        Raylib.SetWindowMinSize(Math.Min(width, 640), Math.Min(height, 360));
+
+        Raylib.SetWindowMinSize(Math.Min(width, LeastWidth), Math.Min(height, LeastHeight));
         Raylib.SetWindowSize(width, height);
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
-        Clipboard.Device = _input = new();
+
+        _input = new();
+        Clipboard.Device = _input;
         PollEvents();
     }
 
@@ -72,18 +81,22 @@ public sealed class Window : IPlatform, IDisposable
 
     public unsafe void SetIcon(Picture picture)
     {
-        const int side = 128;
-        using SKBitmap drawn = new(side, side, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using SKBitmap drawn = new(IconSide, IconSide, SKColorType.Rgba8888, SKAlphaType.Premul);
         using SKCanvas canvas = new(drawn);
         canvas.Clear();
-        canvas.Scale(side / picture.Size.X, side / picture.Size.Y);
+        canvas.Scale(IconSide / picture.Size.X, IconSide / picture.Size.Y);
         picture.Draw(canvas);
+
         using SKBitmap plain = new(drawn.Info.WithAlphaType(SKAlphaType.Unpremul));
         using var pixels = drawn.PeekPixels();
         pixels.ReadPixels(plain.Info, plain.GetPixels(), plain.RowBytes);
         Raylib.SetWindowIcon(new()
         {
-            Data = (void*)plain.GetPixels(), Width = side, Height = side, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8,
+            Data = (void*)plain.GetPixels(),
+            Width = IconSide,
+            Height = IconSide,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8,
         });
     }
 
@@ -120,8 +133,17 @@ public sealed class Window : IPlatform, IDisposable
     {
         if (_painter is null) return;
         _painter.Dispose();
-        (_painter, _input, Clipboard.Device) = (null, null, _clipboardBefore);
+        _painter = null;
+        _input = null;
+        Clipboard.Device = _clipboardBefore;
         Raylib.CloseWindow();
+    }
+
+    private static (int Width, int Height) UsualSizeIn(Vector2 monitor)
+    {
+        var fitting = (int)(MathF.Min(monitor.X / ShapeWidth, monitor.Y / ShapeHeight) * ShareOfMonitor);
+        var unit = Math.Max(fitting, LeastWidth / ShapeWidth);
+        return (ShapeWidth * unit, ShapeHeight * unit);
     }
 
     // A battle can play itself for minutes without a touch.

@@ -51,6 +51,8 @@ internal sealed class WindowInput : IClipboard
         _ => Key.None,
     };
 
+    private static KeyboardKey NextPressed() => (KeyboardKey)Raylib.GetKeyPressed();
+
     private static bool TypeNext()
     {
         var character = Raylib.GetCharPressed();
@@ -61,7 +63,7 @@ internal sealed class WindowInput : IClipboard
     private void ReportKeys()
     {
         // Raylib queues presses and characters apart, and releases not at all. This puts a slow frame's keys in order again.
-        for (KeyboardKey key; (key = (KeyboardKey)Raylib.GetKeyPressed()) != KeyboardKey.Null;)
+        for (var key = NextPressed(); key != KeyboardKey.Null; key = NextPressed())
         {
             if (!_held.Contains(key)) _held.Add(key);
             if (KeyOf(key) != Key.None) Input.PressKey(KeyOf(key));
@@ -105,8 +107,13 @@ internal sealed class WindowInput : IClipboard
         if (Raylib.GetMouseDelta() != default) MoveTo(Raylib.GetMousePosition());
         if (!_seesEveryClick && Raylib.IsMouseButtonPressed(MouseButton.Left)) Input.PressPointer();
         if (!_seesEveryClick && Raylib.IsMouseButtonReleased(MouseButton.Left)) Input.ReleasePointer();
-        if (Raylib.GetMouseWheelMoveV() is var notches && notches != default) Input.TurnWheel(notches);
-        if (!_mouseIsInside || Raylib.IsCursorOnScreen() || Raylib.IsMouseButtonDown(MouseButton.Left)) return;
+
+        var notches = Raylib.GetMouseWheelMoveV();
+        if (notches != default) Input.TurnWheel(notches);
+
+        var hasLeft = _mouseIsInside && !Raylib.IsCursorOnScreen() && !Raylib.IsMouseButtonDown(MouseButton.Left);
+        if (!hasLeft) return;
+
         _mouseIsInside = false;
         Input.RemovePointer();
     }
@@ -114,7 +121,10 @@ internal sealed class WindowInput : IClipboard
     private void MoveTo(Vector2 point)
     {
         if (point == _mouse && _mouseIsInside) return;
-        (_mouse, _mouseIsInside) = (point, true);
+
+        _mouse = point;
+        _mouseIsInside = true;
+
         // On a dense screen the window's points may be several pixels each.
         var pixel = (point + new Vector2(0.5f)) * Screen.Width / Math.Max(Raylib.GetScreenWidth(), 1);
         Input.MovePointer(new(pixel.X, Screen.Height - pixel.Y));

@@ -9,9 +9,15 @@ namespace LanternDrift.Engine;
 /// </summary>
 internal static unsafe partial class X11Buttons
 {
-    private const int ButtonPress = 4, ButtonRelease = 5, LeftButton = 1;
+    private const int ButtonPress = 4;
+    private const int ButtonRelease = 5;
+    private const int LeftButton = 1;
 
-    private static delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> _decodePress, _decodeRelease;
+    /// <summary>Of an event's first byte. The highest bit only tells who sent it.</summary>
+    private const int TypeBits = 0x7F;
+
+    private static delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> _decodePress;
+    private static delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> _decodeRelease;
 
     /// <summary>In pixels from the window's upper left corner.</summary>
     public static Queue<(bool Down, Vector2 At)> Changes { get; } = [];
@@ -30,8 +36,9 @@ internal static unsafe partial class X11Buttons
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Decode(nint display, ButtonEvent* decoded, nint wire)
     {
-        var down = (*(byte*)wire & 0x7F) == ButtonPress;
-        var accepted = (down ? _decodePress : _decodeRelease)(display, decoded, wire);
+        var down = (*(byte*)wire & TypeBits) == ButtonPress;
+        var decode = down ? _decodePress : _decodeRelease;
+        var accepted = decode(display, decoded, wire);
         if (accepted != 0 && decoded->Button == LeftButton) Changes.Enqueue((down, new(decoded->X, decoded->Y)));
         return accepted;
     }
