@@ -36,7 +36,8 @@ internal readonly record struct ShadowCaster(Vector3 At, float Width, float Heig
     {
         var light = list.Light;
         var radius = Width * RoundRadius;
-        list.Shadows.Add(QuadKind.Disc, Axes.Lying(At, radius, radius, Vector3.UnitX), new(light.Ink, RoundDarkness), RoundTightness);
+        var round = Axes.Lying(At, radius, radius, Vector3.UnitX);
+        list.Shadows.Add(QuadKind.Disc, round, new(light.Ink, RoundDarkness), RoundTightness);
 
         if (!Casts || Vector3.Distance(At, list.View.Eye) >= RenderQuality.Current.ShadowDistance) return;
 

@@ -40,7 +40,8 @@ internal sealed class Filters
     {
         if (_finishes.TryGetValue((edges, blooms), out var known)) return known;
 
-        ShaderProgram program = new("screen.vert", "finish.frag", edges.ToString().ToUpperInvariant(), blooms ? "BLOOM" : "PLAIN");
+        string[] switches = [edges.ToString().ToUpperInvariant(), blooms ? "BLOOM" : "PLAIN"];
+        ShaderProgram program = new("screen.vert", "finish.frag", switches);
         _finishes[(edges, blooms)] = program;
         return program;
     }

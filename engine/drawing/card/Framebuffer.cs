@@ -44,7 +44,8 @@ internal sealed unsafe class Framebuffer
     {
         width = Math.Max(width, 1);
         height = Math.Max(height, 1);
-        if (buffer is not null && buffer.Width == width && buffer.Height == height && buffer.HighRange == highRange) return buffer;
+        if (buffer is not null && buffer.Width == width && buffer.Height == height && buffer.HighRange == highRange)
+            return buffer;
 
         buffer?.Release();
         buffer = new(width, height, depth, highRange);

@@ -1,6 +1,6 @@
 namespace LanternDrift.Engine.Drawing;
 
-/// <summary>Draws the sea of mist: puff by puff, or as a <see cref="FlatSea"/>, of which it keeps the last one's picture.</summary>
+/// <summary>Draws the sea of mist: puff by puff, or as a <see cref="FlatSea"/>. It keeps the last one's picture.</summary>
 internal sealed class SeaPainter
 {
     private const int PictureWidth = 2048;

@@ -42,7 +42,8 @@ internal sealed class Island(Coast coast, float spacing)
     private static readonly Ring[] _cliff =
         [new(0, 0), new(0.28f, -0.012f), new(0.36f, 0.02f), new(1.2f, 0.035f), new(2.9f, 0.16f), new(5.4f, 0.42f), new(9, 0.9f)];
 
-    private static readonly Ring[] _step = [new(0, 0), new(0.2f, -0.02f), new(0.26f, 0.01f), new(0.8f, -0.02f), new(1.5f, -0.07f)];
+    private static readonly Ring[] _step =
+        [new(0, 0), new(0.2f, -0.02f), new(0.26f, 0.01f), new(0.8f, -0.02f), new(1.5f, -0.07f)];
 
     private readonly Dictionary<(int Column, int Row), Vector2> _points = [];
 

@@ -37,7 +37,10 @@ internal sealed class PlaceBuilder
     private static readonly Vector2 _treeSize = new(1.6f, 2.5f);
 
     private static readonly FarHouse[] _farHouses =
-        [new(Right: -0.6f, RadiiInFront: 0.25f, Size: 1.3f, Turn: 104), new(Right: 1.8f, RadiiInFront: 0.1f, Size: 1.05f, Turn: 73)];
+    [
+        new(Right: -0.6f, RadiiInFront: 0.25f, Size: 1.3f, Turn: 104),
+        new(Right: 1.8f, RadiiInFront: 0.1f, Size: 1.05f, Turn: 73),
+    ];
 
     private readonly ModelLibrary _library;
     private readonly Dice _dice;

@@ -3,7 +3,7 @@ namespace LanternDrift.Engine.Drawing;
 /// <summary>Makes round, cut and bent solids from a few numbers.</summary>
 internal static class Shapes
 {
-    /// <summary>The cosine of 45 degrees. Neighbouring faces that bend by less share a soft normal; sharper edges stay hard.</summary>
+    /// <summary>The cosine of 45 degrees. Faces that bend by less share a soft normal; sharper edges stay hard.</summary>
     private const float Soft = 0.7f;
 
     /// <summary>A ring of a smaller radius is a point, and needs half the triangles.</summary>
