@@ -32,6 +32,9 @@ public static class Device
         set => _megahertz = value;
     }
 
+    /// <summary>How many threads can run at once.</summary>
+    public static int Processors { get; set; } = Environment.ProcessorCount;
+
     public static int MemoryMegabytes
     {
         get => _megabytes ??= (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
@@ -56,6 +59,7 @@ public static class Device
     private static void Forget()
     {
         GraphicsName = "";
+        Processors = Environment.ProcessorCount;
         _megahertz = null;
         _megabytes = null;
     }

@@ -9,6 +9,9 @@ public sealed partial class MainSystem
 
     private const int LowFrameRate = 30;
 
+    /// <summary>A software renderer needs eight cores for 45 frames a second there, and each core may count twice.</summary>
+    private const int ProcessorsForMiddleLevel = 16;
+
     private static bool _levelSuggested;
 
     [Bound] public GroundShading _terrainMaterialHigh = GroundShading.Fine;
@@ -57,9 +60,11 @@ public sealed partial class MainSystem
         Log.Info($"Graphics device {name}");
         Log.Info($"GetAndroidLevel score={score}");
 
-        // However fast the processor is, it can't draw the finer levels smoothly by itself.
-        if (Device.DrawsOnProcessor) return eURP_LV.eLow;
-        return score switch { < 2000 => eURP_LV.eLow, < 2400 => eURP_LV.eMiddle, _ => eURP_LV.eHigh };
+        var level = score switch { < 2000 => eURP_LV.eLow, < 2400 => eURP_LV.eMiddle, _ => eURP_LV.eHigh };
+        if (!Device.DrawsOnProcessor || level == eURP_LV.eLow) return level;
+
+        // However fast the processor is, it can't draw the high level smoothly by itself.
+        return Device.Processors >= ProcessorsForMiddleLevel ? eURP_LV.eMiddle : eURP_LV.eLow;
     }
 
     public static void SetShadowDistance(float distance)

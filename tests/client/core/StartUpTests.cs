@@ -28,14 +28,18 @@ public sealed class StartUpTests : IDisposable
     }
 
     [Theory]
-    [InlineData("A graphics card", 2400, eHigh, 60)]
-    [InlineData("A graphics card", 0, eHigh, 60)]
-    [InlineData("Mali-G76", 2500, eMiddle, 60)]
-    [InlineData("llvmpipe (256 bits)", 5000, eLow, 30)]
+    [InlineData("A graphics card", 2400, 4, eHigh, 60)]
+    [InlineData("A graphics card", 0, 4, eHigh, 60)]
+    [InlineData("Mali-G76", 2500, 4, eMiddle, 60)]
+    [InlineData("llvmpipe (256 bits)", 5000, 8, eLow, 30)]
+    [InlineData("llvmpipe (256 bits)", 5000, 16, eMiddle, 60)]
+    [InlineData("llvmpipe (256 bits)", 3000, 16, eLow, 30)]
     public void The_first_run_chooses_a_level_for_the_machine(
-        string graphics, int megahertz, MainSystem.eURP_LV level, int frameRate)
+        string graphics, int megahertz, int processors, MainSystem.eURP_LV level, int frameRate)
     {
-        (Device.GraphicsName, Device.ProcessorMegahertz) = (graphics, megahertz);
+        Device.GraphicsName = graphics;
+        Device.ProcessorMegahertz = megahertz;
+        Device.Processors = processors;
         AwaitRoot();
         Assert.Equal((level, level, frameRate), (Root._URP_LV, ClientOptions.Instance._URP_LV, Application.TargetFrameRate));
     }
