@@ -54,6 +54,9 @@ public static class Figure
     public static void AtLeast(string what, double value, double limit, string unit) =>
         Report(what, value, unit, $"at least {limit}", value >= limit);
 
+    /// <summary>For what has no limit, but helps to read the figures around it.</summary>
+    public static void Note(string text) => Console.WriteLine($"         {text}");
+
     private static void Report(string what, double value, string unit, string limit, bool met)
     {
         if (!met) Missed++;

@@ -29,6 +29,12 @@ public static class BattleBenchmarks
         Figure.AtMost("usual battle, main thread", usual.MainThread, 11, "ms");
         Figure.AtMost("usual battle, all threads", usual.AllThreads, 68, "ms");
 
+        MainSystem.Instance!._URP_LV = MainSystem.eURP_LV.eMiddle;
+        var finer = Fight(battle, Crowd.Usual);
+        Figure.Note($"its usual frame at the middle level: {Usage.Median(finer)}");
+        Figure.AtLeast("frames a second there, by the clock", FramesASecond(finer), 45, "frames");
+        MainSystem.Instance._URP_LV = MainSystem.eURP_LV.eLow;
+
         var frames = Fight(battle, Crowd.Full);
         var full = Usage.Median(frames);
         Figure.AtMost("full battle, main thread", full.MainThread, 16, "ms");
@@ -62,7 +68,7 @@ public static class BattleBenchmarks
         Figure.AtMost("allocated for a creature", KilobytesOfEach(battle, battle.AddCreature), 5.5, "KB");
         Figure.AtMost("allocated for a shot", KilobytesOfEach(battle, battle.AddShot), 4.5, "KB");
         Figure.AtMost("allocated for a pickup", KilobytesOfEach(battle, battle.AddPickup), 4.5, "KB");
-        Figure.AtMost("allocated for a hit's spark or number", KilobytesOfEach(battle, battle.HitCreature) / 2, 4.5, "KB");
+        Figure.AtMost("allocated for a hit, with spark and number", KilobytesOfEach(battle, battle.HitCreature), 4.5, "KB");
 
         // The least of a few, since the HUD's clock gets a new text once a second.
         Repeat(battle.Drift, FramesToSettle);
@@ -70,12 +76,16 @@ public static class BattleBenchmarks
         Figure.AtMost("allocated in a frame where nothing is born", leastBytes, 0, "bytes");
     }
 
-    /// <summary>A voyage's first leg plays itself from the lobby to its result, with simulation, cards and chests.</summary>
+    /// <summary>
+    /// A voyage's first leg plays itself from the lobby to its result, with simulation, cards and chests. The driver has
+    /// seen none of its shaders before.
+    /// </summary>
     [Benchmark]
     public static void RealBattle()
     {
         if (!CanMeasure()) return;
 
+        using ColdShaderCache cache = new();
         using Window window = new();
         using TestGame game = new(
             prepare: player => player.ClearedStages.Add(UsualStage - 1),
@@ -83,19 +93,18 @@ public static class BattleBenchmarks
         using var speakers = Speakers.Open();
         game.LogIn();
         OpenUncapped(window);
-        game.StartBattle(stage: UsualStage);
+        Figure.Note($"to the end of the loading screen: {Usage.Of(() => game.StartBattle(stage: UsualStage))}");
 
         var frames = PlayToResult(game);
-        var fight = frames.Where(frame => !frame.IsPaused).ToList();
-        var seconds = fight.Sum(frame => frame.Usage.Clock) / 1000;
-        var usual = Usage.Median([.. fight.Select(frame => frame.Usage)]);
+        var fight = frames.Where(frame => !frame.IsPaused).Select(frame => frame.Usage).ToList();
+        var creatures = frames.Select(frame => frame.Creatures).ToList();
+        var usual = Usage.Median(fight);
         var longest = frames.MaxBy(frame => frame.Usage.Clock);
 
-        Console.WriteLine($"         {fight.Count} frames of fighting and {frames.Count - fight.Count} paused ones, "
-            + $"{fight.Average(frame => frame.Creatures):0} creatures on average and {fight.Max(frame => frame.Creatures)} at most");
-        Console.WriteLine($"         a usual frame: {usual.Clock:0.0} ms by the clock, {usual.MainThread:0.0} ms of the main thread, "
-            + $"{usual.AllThreads:0.0} ms of all threads");
-        Figure.AtLeast("frames a second while fighting, by the clock", fight.Count / seconds, 60, "frames");
+        Figure.Note($"{fight.Count} frames of fighting, {frames.Count - fight.Count} paused");
+        Figure.Note($"{creatures.Average():0} creatures on average, {creatures.Max()} at most");
+        Figure.Note($"a usual frame: {usual}");
+        Figure.AtLeast("frames a second while fighting, by the clock", FramesASecond(fight), 60, "frames");
         Figure.AtMost($"longest frame after the loading screen, by the clock ({longest})", longest.Usage.Clock, 100, "ms");
 
         var hardest = frames.MaxBy(frame => frame.Usage.MainThread);
@@ -104,7 +113,7 @@ public static class BattleBenchmarks
 
     private static bool CanMeasure()
     {
-        if (!Usage.CanBeRead) Console.WriteLine("  left out: only Linux tells the processor time that this needs");
+        if (!Usage.CanBeRead) Figure.Note("left out: only Linux tells the processor time that this needs");
         return Usage.CanBeRead;
     }
 
@@ -115,6 +124,8 @@ public static class BattleBenchmarks
         MainSystem.Instance!._URP_LV = MainSystem.eURP_LV.eLow;
         Application.TargetFrameRate = 0;
     }
+
+    private static double FramesASecond(List<Usage> frames) => 1000 / frames.Average(frame => frame.Clock);
 
     private static List<Usage> Fight(CrowdBattle battle, Crowd crowd)
     {

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace LanternDrift.Tests;
 
-/// <summary>What the process has used up. Times are in milliseconds; processor time says much the same on a busy machine.</summary>
+/// <summary>What the process has used up. Times are in milliseconds.</summary>
 internal readonly partial record struct Usage(double Clock, double MainThread, double AllThreads, long PageFaults)
 {
     private const int ProcessClock = 2;
@@ -45,6 +45,9 @@ internal readonly partial record struct Usage(double Clock, double MainThread, d
             Middle(frame => frame.AllThreads),
             Middle(frame => frame.PageFaults));
     }
+
+    public override string ToString() =>
+        $"{Clock:0.0} ms by the clock, {MainThread:0.0} ms of the main thread, {AllThreads:0.0} ms of all threads";
 
     private static double Milliseconds(int clock)
     {
