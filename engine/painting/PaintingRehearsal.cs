@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace LanternDrift.Engine;
 
 /// <summary>
-/// Paints each kind of stroke once under each kind of cut. Every such pair is a shader of its own, and a software
+/// Paints each kind of stroke once under the cuts that it meets in a battle. Every pair is a shader of its own, and a software
 /// renderer compiles it anew for each kind of surface: a panel that brings five new ones would stall for half a second.
 /// </summary>
 internal sealed class PaintingRehearsal : IDisposable
@@ -12,10 +12,24 @@ internal sealed class PaintingRehearsal : IDisposable
     private const float Radius = 8;
     private const float Degrees = 30;
 
+    private static readonly SKColor _faint = SKColors.Gray.WithAlpha(byte.MaxValue / 2);
     private static readonly SKRect _box = SKRect.Create(Side, Side);
 
     /// <summary>Off the whole pixels, or no soft edge would be needed.</summary>
     private static readonly SKRect _cutOut = new(10.5f, 10.5f, 50.5f, 50.5f);
+
+    // Each pair costs the very first loading screen a tenth of a second. One that is missing shows in ./bench RealBattle.
+    private static readonly (Cut Cut, Look[] Looks)[] _pairs =
+    [
+        (Cut.None, Enum.GetValues<Look>()),
+        (Cut.Rounded, [Look.Image, Look.FadedImage, Look.TintedImage, Look.RoundFace]),
+        (Cut.UnevenlyRounded, [Look.Image, Look.FadedImage, Look.TintedImage, Look.RoundFace]),
+        (Cut.Disc, [Look.Image, Look.FadedImage]),
+        (Cut.Bar, [Look.RoundFace, Look.RoundEdge]),
+        (Cut.HalfTurn, [Look.Image, Look.RoundFace, Look.RoundEdge]),
+        (Cut.Sector, [Look.Image, Look.FadedImage]),
+        (Cut.SectorOfBar, [Look.RoundFace, Look.RoundEdge]),
+    ];
 
     private readonly GRContext _context;
     private readonly Brush _brush = new();
@@ -31,7 +45,7 @@ internal sealed class PaintingRehearsal : IDisposable
 
     private enum Cut { None, Rounded, UnevenlyRounded, Disc, Bar, HalfTurn, Sector, SectorOfBar }
 
-    private enum Look { Image, FadedImage, TintedImage, RoundShape }
+    private enum Look { Image, FadedImage, TintedImage, Veil, RoundFace, RoundEdge }
 
     private SKCanvas Canvas => _brush.Canvas;
 
@@ -60,17 +74,18 @@ internal sealed class PaintingRehearsal : IDisposable
     private void PaintAll(SKCanvas canvas)
     {
         _brush.Canvas = canvas;
-        foreach (var cut in Enum.GetValues<Cut>())
+        foreach (var (cut, looks) in _pairs)
         {
             canvas.Save();
             Apply(cut);
-            foreach (var look in Enum.GetValues<Look>()) Paint(look);
+
+            // A real stroke always has a matrix, and its shader differs by that.
+            canvas.Translate(1, 1);
+            foreach (var look in looks)
+                Paint(look);
 
             canvas.Restore();
         }
-
-        canvas.DrawRect(_box, _brush.Fill(SKColors.Black.WithAlpha(byte.MaxValue / 2)));
-        _context.Flush();
     }
 
     /// <summary>As <see cref="StrokePainter"/> cuts for masks and partial fills.</summary>
@@ -78,15 +93,17 @@ internal sealed class PaintingRehearsal : IDisposable
     {
         if (cut == Cut.Rounded) CutRound(Radius, Radius);
         if (cut == Cut.UnevenlyRounded) CutRound(Radius, 2 * Radius);
-        if (cut == Cut.Disc) CutRound(_cutOut.Width / 2, _cutOut.Height / 2);
+        if (cut == Cut.Disc) CutRound(_cutOut.Width / 2, _cutOut.Width / 2);
         if (cut is Cut.Bar or Cut.SectorOfBar) Canvas.ClipRect(_cutOut, antialias: true);
         if (cut is Cut.HalfTurn or Cut.Sector or Cut.SectorOfBar) CutTurned(Degrees);
         if (cut == Cut.Sector) CutTurned(2 * Degrees);
     }
 
-    private void CutRound(float across, float down)
+    /// <summary>A mask that is being scaled gets uneven radii by rounding.</summary>
+    private void CutRound(float upperLeft, float lowerRight)
     {
-        using SKRoundRect outline = new(_cutOut, across, down);
+        using SKRoundRect outline = new();
+        outline.SetNinePatch(_cutOut, upperLeft, upperLeft, lowerRight, lowerRight);
         Canvas.ClipRoundRect(outline, antialias: true);
     }
 
@@ -99,26 +116,26 @@ internal sealed class PaintingRehearsal : IDisposable
 
     private void Paint(Look look)
     {
-        if (look == Look.RoundShape)
+        switch (look)
         {
-            Canvas.DrawRoundRect(_box, Radius, Radius, _brush.Fill(SKColors.Gray));
-        }
-        else
-        {
-            _brush.Tint(TintOf(look));
-            _brush.DrawImage(_image, _box, _box, exact: true);
-            _context.Flush();
-            _brush.DrawImage(_image, _box, _cutOut with { Left = 0, Top = 0 }, exact: false);
+            case Look.Image: PaintImage(SKColors.White); break;
+            case Look.FadedImage: PaintImage(SKColors.White.WithAlpha(_faint.Alpha)); break;
+            case Look.TintedImage: PaintImage(_faint); break;
+            case Look.Veil: Canvas.DrawRect(_box, _brush.Fill(_faint)); break;
+            case Look.RoundFace: Canvas.DrawRoundRect(_box, Radius, Radius, _brush.Fill(_faint)); break;
+            case Look.RoundEdge: Canvas.DrawRoundRect(_box, Radius, Radius, _brush.Line(_faint, Radius)); break;
         }
 
         // Or neighbours would be joined into one call, with one shader.
         _context.Flush();
     }
 
-    private static SKColor TintOf(Look look) => look switch
+    /// <summary>Pixel for pixel, and stretched.</summary>
+    private void PaintImage(SKColor tint)
     {
-        Look.FadedImage => SKColors.White.WithAlpha(byte.MaxValue / 2),
-        Look.TintedImage => SKColors.Gray.WithAlpha(byte.MaxValue / 2),
-        _ => SKColors.White,
-    };
+        _brush.Tint(tint);
+        _brush.DrawImage(_image, _box, _box, exact: true);
+        _context.Flush();
+        _brush.DrawImage(_image, _cutOut, _box, exact: false);
+    }
 }
