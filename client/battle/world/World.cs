@@ -33,6 +33,9 @@ public sealed partial class World
     /// <summary>While it is off, the whole step is left out, the simulation's too.</summary>
     public bool _EnableUpdate { get; set; } = true;
 
+    /// <summary>The simulation's first step sets the stage. The next one waits until the player can see it.</summary>
+    private bool IsBehindLoadingScreen => _IsStart && UILoading._state != UILoading.eState.None;
+
     public static void ShowActors(bool show) => Instance?._ActorRoot.Active = show;
 
     public static void ShowBullets(bool show) => Instance?._BulletRoot.Active = show;
@@ -72,7 +75,7 @@ public sealed partial class World
         if (!_EnableUpdate) return;
 
         UIBattle.Instance?._UIBattleJoystick.ReadKeys();
-        base.OnUpdate();
+        if (!IsBehindLoadingScreen) base.OnUpdate();
         TriggerObjectCS.UpdateState();
         UpdateComplete();
         UpdateMobShowLimit();
