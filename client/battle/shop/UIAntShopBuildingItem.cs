@@ -26,12 +26,7 @@ public sealed class UIAntShopBuildingItem : Component
 
     public void BuyBuilding()
     {
-        if (_lv == 0) return;
-        if (World.Instance is not { } world)
-        {
-            UITip.ShowTip("label_build_no_ground");
-            return;
-        }
+        if (_lv == 0 || World.Instance is not { } world) return;
 
         if (CameraController.RaycastCenter(out var point)) world.CreateBuildingOnCenter(_id, _lv, point, Unturned);
         UIManager.CloseUIPanel<UIAntShop>();
