@@ -13,6 +13,9 @@ public sealed partial class UIBox
 
     private bool _isHeadOfQueue;
 
+    /// <summary>Whether a chest is shown, loading or waiting.</summary>
+    public static bool IsQueued => _dataQueue.Count > 0;
+
     /// <summary>A chest that finds no weapon to raise shows nothing.</summary>
     /// <param name="boxId">A row of the box table.</param>
     public static void Open(int boxId)

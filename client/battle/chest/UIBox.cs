@@ -170,6 +170,8 @@ public sealed partial class UIBox : UIPanelBase
             if (!_isCheat && _boxReward.GetRewardParamAt(sector) is { Type: BoxRewardParam.eType.Weapon } prize)
                 LogicWorld.Instance.AddActorArsenalLV((int)prize.ActorBaseId, prize.WeaponGuid, (int)prize.WeaponBaseId, 1);
         }
+
+        UIBattle.Instance?._UIBattleSelection.DealAgain();
     }
 
     private void OnResult()

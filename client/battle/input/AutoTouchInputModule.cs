@@ -28,17 +28,18 @@ public sealed class AutoTouchInputModule : Component
         if (!IsPlaying) return;
 
         var hud = UIBattle.Instance;
-        if (hud is not null && hud._UIBattleSelection.IsActive())
+        if (UIManager.IsOpen<UIBox>())
+        {
+            // It lies over any cards, and a pick below it would put its wheel out of date.
+            TapThroughChest();
+        }
+        else if (hud is not null && hud._UIBattleSelection.IsActive())
         {
             if (HasWaited(_timeMax)) hud._UIBattleSelection.RandomSelect();
         }
         else if (hud is not null && hud._UIBattleCombine.IsActive())
         {
             if (HasWaited(_timeMax)) hud._UIBattleCombine.RandomSelect();
-        }
-        else if (UIManager.IsOpen<UIBox>())
-        {
-            TapThroughChest();
         }
         else
         {

@@ -179,6 +179,9 @@ public sealed partial class World
         if (FXFlyToPlayer._FlyingCounter > 0 || IsPause()) return;
         if (UIBattle.Instance is not { } hud || hud.IsPauseBattle()) return;
 
+        // A chest holds no pause while its panel loads, and its levels belong in the report.
+        if (UIBox.IsQueued) return;
+
         CloseSection();
     }
 }

@@ -22,6 +22,8 @@ public sealed class UIBattleSelection : Component
     /// <summary>Support choices that were asked for while other cards lay on the table.</summary>
     private int _waitingSupports;
 
+    private bool _showsSupports;
+
     /// <summary>Nothing that is picked after the last creature of the last section would ever be used.</summary>
     private static bool IsWorthChoosing =>
         LogicWorld.Instance._BattleSelectList.Count > 0
@@ -37,6 +39,7 @@ public sealed class UIBattleSelection : Component
         var weapons = ChoiceRules.Weapons(level, _randomTool).Take(BattleCommonSelectMax - members.Count).ToList();
         if (members.Count + weapons.Count == 0) return;
 
+        _showsSupports = false;
         Open(UITools.GetLocalizeText("label_choice_level", level));
         foreach (var actorID in members) AddCard().SetupNewActor(actorID);
         foreach (var weapon in weapons) AddCard().Setup(weapon.FromActor, weapon, linkActor: true);
@@ -77,6 +80,18 @@ public sealed class UIBattleSelection : Component
 
     public void RandomSelect() => ChoiceCard.PickAny(_items, _randomTool);
 
+    /// <summary>For a chest that lies over the cards: they may offer levels that it has given meanwhile.</summary>
+    internal void DealAgain()
+    {
+        if (!SceneObject.Active) return;
+
+        SceneObject.Active = false;
+        if (_showsSupports) OfferSupports();
+        else SetupWeapons();
+
+        if (!SceneObject.Active) UIBattle.Instance?.ContinueAfterPick();
+    }
+
     internal void OpenWaitingSupport()
     {
         while (_waitingSupports > 0 && UIBattle.Instance is { IsChoosing: false, IsOver: false })
@@ -108,6 +123,7 @@ public sealed class UIBattleSelection : Component
         var supports = ChoiceRules.Supports(_randomTool).Take(BattleCommonSelectMax).ToList();
         if (supports.Count == 0) return;
 
+        _showsSupports = true;
         Open(UITools.GetLocalizeText("label_choice_support"));
         foreach (var support in supports) AddCard().Setup(support.FromActor, support, linkActor: !support.StageDefault);
         Explain(SupportGuide);
