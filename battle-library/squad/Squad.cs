@@ -2,13 +2,19 @@ using System.Runtime.InteropServices;
 
 namespace GameCenterPlugin;
 
-/// <summary>Who is in the fight, who leads, and how they walk: the leader by the stick, the others close behind.</summary>
+/// <summary>Who is in the fight, who leads, and how they walk: the leader by the stick, the others at its sides.</summary>
 internal sealed class Squad(Battle battle)
 {
     public const int MostMembers = 8;
 
-    /// <summary>Followers walk in pairs, left and right behind the leader's way, each pair this much farther out.</summary>
-    private const float PairDistance = 1.5f;
+    /// <summary>
+    /// Followers walk in pairs, each pair this much farther out. They flank the leader as the camera sees it, along x:
+    /// one who stood on the camera's side, at +y, would hide it.
+    /// </summary>
+    private const float PairDistance = 1.45f;
+
+    /// <summary>How far they lag behind a leader who walks up or down the picture.</summary>
+    private const float Lag = 0.5f;
 
     /// <summary>On the way to its place a follower goes round the leader, whom the player must see.</summary>
     private const float ElbowRoom = 1.1f;
@@ -21,8 +27,6 @@ internal sealed class Squad(Battle battle)
 
     /// <summary>A shorter step is no walking.</summary>
     private const float SmallestStep = 0.005f;
-
-    private static readonly Vector2 _turnToPlace = Geometry.Direction(115);
 
     private readonly List<Keeper> _members = new(MostMembers);
 
@@ -162,14 +166,20 @@ internal sealed class Squad(Battle battle)
         return novice;
     }
 
-    /// <summary>Where a follower belongs, counted from 0. Where that is blocked it keeps to the leader.</summary>
+    /// <summary>Where a follower belongs, counted from 0. Without room at the side it keeps to the leader's far side.</summary>
     private Vector2 FreePlaceOf(int follower)
     {
         var (pair, side) = Math.DivRem(follower, 2);
-        var direction = side == 0 ? Geometry.Turn(_way, _turnToPlace) : Geometry.TurnBack(_way, _turnToPlace);
-        var place = battle.Ground.Inside(Leader.Position + direction * (PairDistance * (pair + 1)));
-        return battle.Ground.IsFree(place) ? place : Leader.Position;
+        var distance = PairDistance * (pair + 1);
+
+        var flank = Leader.Position + new Vector2(side == 0 ? -distance : distance, -_way.Y * Lag);
+        if (HasRoomAt(battle.Ground.Inside(flank))) return battle.Ground.Inside(flank);
+
+        var beyond = battle.Ground.Inside(Leader.Position - Vector2.UnitY * distance);
+        return HasRoomAt(beyond) ? beyond : Leader.Position;
     }
+
+    private bool HasRoomAt(Vector2 place) => battle.Ground.IsFree(place) && Vector2.Distance(place, Leader.Position) >= ElbowRoom;
 
     private void Follow(Keeper keeper, Vector2 place)
     {

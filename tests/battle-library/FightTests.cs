@@ -134,21 +134,22 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void Followers_go_round_the_leader_when_it_turns_back()
+    public void Followers_never_stand_between_the_leader_and_the_camera_however_it_turns()
     {
         var arena = new Arena();
         Keeper[] followers = [arena.Join(102), arena.Join(103)];
-        float Distance(Keeper follower) => Vector2.Distance(follower.Position, arena.Keeper.Position);
 
-        foreach (var stick in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY })
+        foreach (var stick in new[] { Vector2.UnitX, -Vector2.UnitX, -Vector2.UnitY, Vector2.UnitY })
         {
             arena.Battle.Squad.Stick = stick;
-            arena.Play(seconds: 1, () => Assert.All(followers, follower => Assert.InRange(Distance(follower), 0.9f, 3)));
+            arena.Play(seconds: 1, () => Assert.All(followers, StandsAside));
         }
 
         arena.Battle.Squad.Stick = null;
         arena.Play(seconds: 2);
         Assert.All(followers, follower => Assert.True(follower.Position.Y < arena.Keeper.Position.Y && !follower.IsWalking));
+
+        void StandsAside(Keeper follower) => Assert.InRange(Math.Abs(follower.Position.X - arena.Keeper.Position.X), 1, 2);
     }
 
     [Fact]
