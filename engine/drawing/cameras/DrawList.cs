@@ -23,6 +23,7 @@ internal sealed class DrawList
 
     private readonly List<Vector4> _lamps = [];
     private readonly List<ShadowCaster> _casters = [];
+    private readonly TextRoom _textRoom = new();
     private readonly Pass[] _passes;
     private View _view;
     private int _carriedLamps;
@@ -91,6 +92,7 @@ internal sealed class DrawList
         _lamps.Clear();
         _casters.Clear();
         Texts.Clear();
+        _textRoom.Clear();
         _view = view;
         _carriedLamps = 0;
         _dark = 0;
@@ -122,6 +124,9 @@ internal sealed class DrawList
         if (width > 0 && _view.Sees(at, caster.Reach)) _casters.Add(caster);
     }
 
+    /// <summary>Numbers fade where they would hide this quad.</summary>
+    public void AddDanger(in Matrix4x4 quad) => _textRoom.AddDanger(_view, quad);
+
     /// <summary>Adds what has to wait until the light and all lamps are known.</summary>
     public void End()
     {
@@ -129,5 +134,7 @@ internal sealed class DrawList
 
         if (Place is var (place, world)) place.Haze.Draw(this, world);
         if (_dark > 0) Cover.Add(QuadKind.Dark, Matrix4x4.Identity, new(Light.Ink, _dark));
+
+        _textRoom.Arrange(CollectionsMarshal.AsSpan(Texts), _view.Aspect);
     }
 }

@@ -8,6 +8,9 @@ internal readonly struct View
     public readonly Vector3 Up;
     public readonly Vector3 Ahead;
 
+    /// <summary>The picture's width by its height.</summary>
+    public readonly float Aspect;
+
     /// <summary>Depth runs from -1 to 1, as OpenGL wants it.</summary>
     public readonly Matrix4x4 ViewProjection;
 
@@ -20,6 +23,7 @@ internal readonly struct View
     public View(Vector3 eye, Quaternion rotation, float aspect, float angle, float parallelSize, float near, float far)
     {
         Eye = eye;
+        Aspect = aspect;
         _far = far;
         Right = Vector3.Transform(Vector3.UnitX, rotation);
         Up = Vector3.Transform(Vector3.UnitY, rotation);

@@ -27,6 +27,7 @@ internal sealed class EffectLayer
     private readonly float _turnRadians;
     private readonly float _near;
     private readonly bool _isOver;
+    private readonly bool _isDanger;
     private readonly bool _fans;
 
     // Place.
@@ -60,6 +61,7 @@ internal sealed class EffectLayer
         _turnRadians = float.DegreesToRadians(row.Number("turn", 0));
         _near = row.Number("near", 0);
         _isOver = row.Has("over");
+        _isDanger = row.Has("danger");
         _fans = row.Has("fan");
 
         _out = ReadCurve(row, "out", 0);
@@ -165,7 +167,9 @@ internal sealed class EffectLayer
         var at = piece.At;
         if (_near != 0) at += Vector3.Normalize(list.View.Eye - at) * _near;
 
-        PassIn(list).Add(_kind, PlaceOfQuad(list.View, piece, at), piece.Colour, FirstNumber(at, piece.Share), second, _adds);
+        var place = PlaceOfQuad(list.View, piece, at);
+        PassIn(list).Add(_kind, place, piece.Colour, FirstNumber(at, piece.Share), second, _adds);
+        if (_isDanger) list.AddDanger(place);
     }
 
     private QuadPass PassIn(DrawList list)

@@ -114,6 +114,15 @@ public sealed class EffectTests : DrawingRun
     }
 
     [Fact]
+    public void A_number_gives_way_to_a_newer_one_on_top_of_it_and_fades_over_a_warning()
+    {
+        Make("""<effect plays="warning" share="0.5" position="4 0 0"/>""");
+        foreach (var x in (float[])[0, 0.05f, -4, 4]) Make($"""<world-text text="123" position="{x} 0 0"/>""");
+
+        Assert.Equal([0, 1, 1, 0.25f], Picture().Texts.Select(text => text.Color.A));
+    }
+
+    [Fact]
     public void A_warning_lies_over_everything_opens_as_told_and_stops_filling_with_the_world()
     {
         Make("""<effect plays="warning" seconds="2" opening="90"/>""");
