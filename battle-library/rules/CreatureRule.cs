@@ -11,7 +11,7 @@ internal sealed class CreatureRule
     /// <summary>From level 1 on.</summary>
     private readonly List<CDatasetMob_lvData> _growth = [];
 
-    public CreatureRule(CDatasetMobData row, Rulebook rules)
+    private CreatureRule(CDatasetMobData row, CDatasetAttributesData attributes, Rulebook rules)
     {
         Id = row.ID;
         MobType = row.MobType;
@@ -28,7 +28,6 @@ internal sealed class CreatureRule
         var heirs = row.EndSummon.Select(id => Firing.Summon(rules.Creature(id), count: 1)).OfType<Firing>();
         AtDeath = [.. Firing.ReadAll(row.EndBulletScript, default, rules), .. heirs];
 
-        var attributes = rules.Row<CDatasetAttributesData>(row.Attributes) ?? default;
         _values = Attributes.Of(attributes);
         Tune(_values, row.AttackTune, row.DefendTune, row.HPMaxTune, row.MoveSpeedTune);
 
@@ -64,6 +63,10 @@ internal sealed class CreatureRule
     public TimedBuff[] BornBuffs { get; }
 
     public Firing[] AtDeath { get; }
+
+    /// <summary>None without attributes: it would stand out of reach for ever, and its wave never end.</summary>
+    public static CreatureRule? Read(CDatasetMobData row, Rulebook rules) =>
+        rules.Row<CDatasetAttributesData>(row.Attributes) is { } attributes ? new CreatureRule(row, attributes, rules) : null;
 
     /// <summary>Levels beyond the table's last count as the last.</summary>
     public void WriteValues(Attributes values, int level)

@@ -28,7 +28,7 @@ internal sealed class Rulebook(Tables tables, Action<string> warn)
 
     public SkillRule? Skill(int id) => Rule<CDatasetSkillData, SkillRule>(id, default, row => new(row, this));
 
-    public CreatureRule? Creature(int id) => Rule<CDatasetMobData, CreatureRule>(id, default, row => new(row, this));
+    public CreatureRule? Creature(int id) => Rule<CDatasetMobData, CreatureRule>(id, default, row => CreatureRule.Read(row, this));
 
     public TriggerRule? Trigger(int id) => Rule<CDatasetTriggerData, TriggerRule>(id, default, row => new(row, this));
 
@@ -71,7 +71,7 @@ internal sealed class Rulebook(Tables tables, Action<string> warn)
     }
 
     /// <summary>The id 0 names nothing, and that is no fault.</summary>
-    private TRule? Rule<TRow, TRule>(int id, ScriptValues values, Func<TRow, TRule> read)
+    private TRule? Rule<TRow, TRule>(int id, ScriptValues values, Func<TRow, TRule?> read)
         where TRow : unmanaged, IRecord
         where TRule : class
     {

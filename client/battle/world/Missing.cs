@@ -15,10 +15,23 @@ internal static class Missing
     {
         if (Assets.Exists(address)) return true;
 
-        if (_told.Add(address)) Log.Warn($"The battle goes on without {address}, which is not in the catalog.");
+        GoOnWithout(address, "is not in the catalog");
         return false;
+    }
+
+    /// <summary>The row, or none, which is told. The id 0 names nothing, and that is no fault.</summary>
+    public static CDatasetRes_prefabData? EffectRow(int id)
+    {
+        var row = GameDataManager.GetData<CDatasetRes_prefabData>(id);
+        if (row is null && id != 0) GoOnWithout($"effect {id}", "has no row");
+        return row;
     }
 
     [RunHook(RunMoment.AfterQuit)]
     public static void Forget() => _told.Clear();
+
+    private static void GoOnWithout(string what, string reason)
+    {
+        if (_told.Add(what)) Log.Warn($"The battle goes on without {what}, which {reason}.");
+    }
 }

@@ -23,6 +23,22 @@ public sealed class BattleEnduranceTests
         Assert.True(told.Count >= 3);
     }
 
+    [Theory]
+    [InlineData("mob", 501)]
+    [InlineData("attributes", 501)]
+    [InlineData("bullet", 1)]
+    [InlineData("skill", 300101)]
+    [InlineData("res_prefab", 1001)]
+    public void A_missing_row_is_told_once_and_the_battle_is_still_won(string table, int id)
+    {
+        using var game = StoryRun.With(WithoutRow(table, id));
+
+        game.StartBattle().AutoPlayToResult();
+
+        Assert.Equal(1, game.Victories());
+        Assert.Single(game.LogLines, line => line.Level != LogLevel.Info && line.Text.Contains($" {id}"));
+    }
+
     [Fact]
     public void A_battle_without_its_HUD_leads_back_to_the_lobby()
     {
@@ -53,10 +69,16 @@ public sealed class BattleEnduranceTests
         Assert.DoesNotContain(worlds[..^1], world => world.IsAlive);
     }
 
-    private static (string, string) Mended(string table, string from, string to)
+    private static (string, string) Mended(string table, string from, string to) =>
+        Changed(table, text => text.Replace($"{from}.prefab", $"{to}.prefab"));
+
+    private static (string, string) WithoutRow(string table, int id) =>
+        Changed(table, text => string.Join('\n', text.Split('\n').Where(row => !row.StartsWith($"{{\"ID\": {id},"))));
+
+    private static (string, string) Changed(string table, Func<string, string> change)
     {
         var path = $"AddressableBundle/GameData/{table}.json";
-        return (path, File.ReadAllText(Path.Combine(Folders.FindContent(), path)).Replace($"{from}.prefab", $"{to}.prefab"));
+        return (path, change(File.ReadAllText(Path.Combine(Folders.FindContent(), path))));
     }
 
     // Not inlined, or the test itself would keep the world alive.
@@ -73,8 +95,11 @@ public sealed class BattleEnduranceTests
             game.AutoPlayToResult();
         }
 
+        var picture = CameraController._Camera!.Target!;
         game.ReturnToLobby();
         game.StepSeconds(1);
+        Assert.True(picture.IsDisposed, "The battle's last picture keeps its textures.");
+
         UIManager.CloseUIPanelAll();
         game.Step(2);
         return world;
