@@ -28,6 +28,14 @@ public static class AllClientCmdFunc
         return true;
     }
 
+    /// <summary>The lobby's hub has a button for it too, but only a battle has ground to build on.</summary>
+    [ClientCmdFunc("fieldShop")]
+    public static bool OpenFieldShop(CmdParams cmdParams)
+    {
+        UIAntShop.Open();
+        return true;
+    }
+
     /// <summary>Only sends the message: no screen of the game listens to it.</summary>
     [ClientCmdFunc("testUIBoss")]
     public static bool TestShowBoss(CmdParams cmdParams)

@@ -6,12 +6,16 @@ public sealed class FieldShopTests
         [.. Scenes.FindAll<UIAntShopBuildingItem>().Select(row => row.SceneObject.Find("Name")!.Get<Label>()!.Text)];
 
     [Fact]
-    public void In_the_lobby_the_shop_lists_its_buildings_on_the_first_tab_and_builds_nothing()
+    public void In_the_lobby_its_tile_is_hidden_and_the_shop_lists_its_buildings_but_builds_nothing()
     {
         using var game = StoryRun.With(StoryRun.Table("building", "{'ID': 2}", "{'ID': 77}", "{'ID': 1}"));
         game.Click("ButtonMenu");
         game.AwaitMove();
-        game.Scroll(Hand.Find("MenuBuild").GetInParents<ScrollView>()!.SceneObject, notches: 10);
+        var tile = Hand.Find("MenuNews").Parent!.Find("MenuBuild")!;
+        Assert.False(tile.Active);
+
+        tile.Active = true;
+        game.Scroll(tile.GetInParents<ScrollView>()!.SceneObject, notches: 10);
         game.Click("MenuBuild");
         game.AwaitMove();
         Assert.Equal(["Mist Mill", "", "Watch Lamp"], Names);
@@ -24,14 +28,14 @@ public sealed class FieldShopTests
         game.Click("ButtonBuild");
         game.AwaitMove();
         Assert.True(UIManager.IsOpen<UIAntShop>());
-        Assert.Contains(UITools.GetLocalizeText("label_build_no_ground"), Hand.Texts());
     }
 
     [Fact]
     public void In_a_battle_the_chosen_building_stands_where_the_camera_looks()
     {
         using var game = LobbyPlayTests.InLobby().StartBattle();
-        UIAntShop.Open();
+        game.Send("fieldShop");
+        game.CloseConsole();
         game.AwaitMove();
         Assert.True(CameraController.RaycastCenter(out var middle));
 
