@@ -202,6 +202,40 @@ public sealed class ChoiceTests : IDisposable
         Assert.True(LevelsHeld > 1);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Cards_below_a_chest_offer_nothing_that_it_has_given(bool supports)
+    {
+        var offered = supports ? Partner : OwnWeapon;
+        var lastButOne = BattleRows.TopLevelOf(offered) - 1;
+        KeepCandidates(offered);
+        _battle.ReachLevel(2);
+        if (supports)
+        {
+            Map.AddActorArsenalLV(Emri, OwnGuid, 0, AllLevels);
+            Map.AddActorArsenalLV(Emri, 0, Partner, lastButOne);
+            Hud._UIBattleSelection.SetupSupportItem();
+            _battle.Wait();
+        }
+        else
+        {
+            Map.AddActorArsenalLV(Emri, OwnGuid, 0, lastButOne - 1);
+            _battle.ReachLevel(3);
+        }
+
+        Assert.Equal(["Stronger"], Kinds);
+
+        // The wheel has only that one weapon, and gives it its last level.
+        World.SetAutoPlayC.Do(World.Instance!, 1);
+        var before = LevelsHeld;
+        UIBox.Open(1);
+        _battle.StepUntil(() => LevelsHeld > before, withinSeconds: 11);
+
+        Assert.True(UIManager.IsOpen<UIBox>());
+        Assert.Empty(Cards);
+    }
+
     private static void KeepCandidates(params int[] weapons) =>
         Map._BattleSelectList.RemoveAll(item => !weapons.Contains(item.WeaponID));
 }

@@ -46,7 +46,7 @@ public sealed class HudPlayTests : IDisposable
             _game.StepSeconds(EntranceSeconds);
             var facesCards = Hud._OnTop && Hud._UIBattleSelection.IsActive();
             if (facesCards) titles.Add(StagedBattle.TextOf("ChoiceTitle/Title"));
-            ClickWhatWaits();
+            _game.ClickWhatWaits();
         }
 
         var level = World.GetBattleLevelC.DoOut(World.Instance!).v0;
@@ -75,7 +75,7 @@ public sealed class HudPlayTests : IDisposable
             Assert.True(clicks < 30, "The player finds no way on.");
             _game.StepSeconds(EntranceSeconds);
             Assert.Equal(stoppedAt, Moment);
-            ClickWhatWaits();
+            _game.ClickWhatWaits();
         }
 
         _game.Step(2);
@@ -88,7 +88,7 @@ public sealed class HudPlayTests : IDisposable
         Reports.Raise(World.EventType.eFailEnd);
         _game.Faults.CutNow();
         _game.StepSeconds(4);
-        ClickWhatWaits();
+        _game.ClickWhatWaits();
         _game.StepSeconds(EntranceSeconds);
 
         var lost = Hud;
@@ -115,31 +115,6 @@ public sealed class HudPlayTests : IDisposable
                 break;
             case "connection":
                 _game.Faults.CutNow();
-                break;
-        }
-    }
-
-    /// <summary>One step through whatever lies on top.</summary>
-    private void ClickWhatWaits()
-    {
-        switch (UIManager.GetTopPanel())
-        {
-            case UIConfirm:
-                _game.Click("UIConfirm/ButtonSubmit");
-                _game.AwaitLogin();
-                break;
-            case UIDialogue:
-                UIDialogue.CloseDialogue();
-                _game.Step();
-                break;
-            case UIBox:
-                _game.Click(Screen.Size / 2);
-                break;
-            case UIBattle when Hud._UIBattleDetail.IsActive():
-                _game.Click("ButtonResume");
-                break;
-            case UIBattle when Hud.IsChoosing:
-                _game.Click(Hud._UIBattleCombine.IsActive() ? "MergeCard" : "WeaponItem1");
                 break;
         }
     }

@@ -71,6 +71,33 @@ public sealed class BattleFlowTests : IDisposable
     }
 
     [Fact]
+    public void Chests_that_come_with_the_victory_are_all_opened_before_it_is_sent()
+    {
+        _game.StartBattle();
+        Reports.Raise(eOpenBox, 1);
+        Reports.Raise(eOpenBox, 1);
+        Reports.Raise(eSuccessEnd);
+        _game.AutoPlayToResult();
+
+        var report = Assert.Single(_game.Sent<Stage_Complete_CS>());
+        Assert.True(Assert.Single(report.ArsenalLv) >= 3);
+    }
+
+    [Fact]
+    public void The_fight_waits_for_the_loading_screen()
+    {
+        Playing.AskToStart(101, 1);
+        _game.StepUntil(() => UILoading._state == UILoading.eState.Loading);
+        UILoading.AddEndCheck(static () => false);
+        _game.StepUntil(UIManager.IsOpen<UIDialogue>);
+        UIDialogue.CloseDialogue();
+        _game.StepSeconds(3);
+
+        Assert.False(World.IsPause());
+        Assert.InRange(UIBattle.BattleSeconds, 0, 0.1f);
+    }
+
+    [Fact]
     public void A_defeat_shows_its_panel_and_tells_the_server_nothing()
     {
         _game.StartBattle();
