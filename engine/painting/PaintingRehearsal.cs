@@ -9,6 +9,7 @@ namespace LanternDrift.Engine;
 internal sealed class PaintingRehearsal : IDisposable
 {
     private const int Side = 60;
+    private const int PowerOfTwo = 64;
     private const float Radius = 8;
     private const float Degrees = 30;
 
@@ -35,12 +36,14 @@ internal sealed class PaintingRehearsal : IDisposable
     private readonly Brush _brush = new();
     private readonly SKImage _image;
 
+    /// <summary>Its sides are powers of two, as an atlas page's are, and for that there are other shaders again.</summary>
+    private readonly SKImage _page;
+
     private PaintingRehearsal(GRContext context)
     {
         _context = context;
-        using var surface = NewSurface();
-        surface.Canvas.Clear(SKColors.White);
-        _image = surface.Snapshot();
+        _image = NewImage(Side);
+        _page = NewImage(PowerOfTwo);
     }
 
     private enum Cut { None, Rounded, UnevenlyRounded, Disc, Bar, HalfTurn, Sector, SectorOfBar }
@@ -53,8 +56,8 @@ internal sealed class PaintingRehearsal : IDisposable
     public static void Play(GRContext context, SKCanvas window)
     {
         using PaintingRehearsal rehearsal = new(context);
-        using var kept = rehearsal.NewSurface();
-        using var soft = rehearsal.NewSurface();
+        using var kept = rehearsal.NewSurface(Side);
+        using var soft = rehearsal.NewSurface(Side);
 
         rehearsal.PaintAll(window);
         rehearsal.PaintAll(kept.Canvas);
@@ -66,10 +69,18 @@ internal sealed class PaintingRehearsal : IDisposable
     {
         _brush.Dispose();
         _image.Dispose();
+        _page.Dispose();
     }
 
-    private SKSurface NewSurface() =>
-        SKSurface.Create(_context, true, new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Premul));
+    private SKSurface NewSurface(int side) =>
+        SKSurface.Create(_context, true, new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul));
+
+    private SKImage NewImage(int side)
+    {
+        using var surface = NewSurface(side);
+        surface.Canvas.Clear(SKColors.White);
+        return surface.Snapshot();
+    }
 
     private void PaintAll(SKCanvas canvas)
     {
@@ -130,12 +141,13 @@ internal sealed class PaintingRehearsal : IDisposable
         _context.Flush();
     }
 
-    /// <summary>Pixel for pixel, and stretched.</summary>
+    /// <summary>Small pictures pixel for pixel and stretched, and large ones stretched.</summary>
     private void PaintImage(SKColor tint)
     {
         _brush.Tint(tint);
-        _brush.DrawImage(_image, _box, _box, exact: true);
+        _brush.DrawImage(_page, _box, _box, exact: true);
         _context.Flush();
+        _brush.DrawImage(_page, _cutOut, _box, exact: false);
         _brush.DrawImage(_image, _cutOut, _box, exact: false);
     }
 }
