@@ -56,7 +56,9 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
 
         if (picture is not VectorPicture vector) return true;
         if (!_ordered.TryGetValue((picture, size), out var pixels)) _ordered[(picture, size)] = pixels = vector.DrawAhead(size);
-        return pixels.IsValueCreated;
+
+        // A large one waits for its turn, or all that a panel brings would be handed over in the same frame.
+        return pixels.IsValueCreated && FitsAtlas(size);
     }
 
     /// <summary>A size close to this one at which the picture is drawn or ordered already; else the size itself.</summary>
@@ -111,7 +113,7 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
         pixels.SetImmutable();
         var raster = new Raster(this, pixels.Info.Size);
         (raster.Ink, var isOpaque) = Examine(pixels);
-        if (Math.Max(pixels.Width, pixels.Height) <= LongestSideInAtlas)
+        if (FitsAtlas(raster.Size))
         {
             using var small = SKImage.FromBitmap(pixels);
             AddToAtlas(raster, small);
@@ -136,6 +138,8 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
 
         DropPages();
     }
+
+    private static bool FitsAtlas(SKSizeI size) => Math.Max(size.Width, size.Height) <= LongestSideInAtlas;
 
     /// <summary>Handing large pixels to the graphics card takes time too, so each frame takes over one picture.</summary>
     private void CollectOneOrder()
