@@ -9,6 +9,16 @@ public sealed partial class UITask
         activity is not null
         && LogicActivity.Instance.DataMgr.GetByGuid(activity.Guid)?.OperationType == eOperationType.StageActivity;
 
+    /// <summary>The page offers only what can be claimed, so a task that is gone or unfinished has been renewed meanwhile.</summary>
+    private static void TellOfRefusedClaim(eErrCode answer)
+    {
+        // Trouble with the save has a dialog of its own.
+        if (answer is eErrCode.eErrCode_Success or eErrCode.eErrCode_ObjOptAndSave) return;
+
+        var hasRunOut = answer is eErrCode.eErrCode_Task_NotExist or eErrCode.eErrCode_Task_UnComplete;
+        UITip.ShowTip(hasRunOut ? "label_task_run_out" : "label_task_refused");
+    }
+
     private bool IsOwnCategory(int taskId) => CategoryOf(taskId) == _eCurrentTaskType;
 
     private void RedrawAfterReply(eErrCode answer, ulong taskGuid)
@@ -40,7 +50,11 @@ public sealed partial class UITask
     private void ProcesseTaskAcceptSc(TaskAccept_SC reply) => RedrawAfterReply(reply.ErrCode, reply.Guid);
 
     [RegistProtoEvent(eMsgID.eMsg_TaskReward_SC)]
-    private void ProcesseTaskRewardSc(TaskReward_SC reply) => RedrawAfterReply(reply.ErrCode, reply.Guid);
+    private void ProcesseTaskRewardSc(TaskReward_SC reply)
+    {
+        TellOfRefusedClaim(reply.ErrCode);
+        RedrawAfterReply(reply.ErrCode, reply.Guid);
+    }
 
     [RegistProtoEvent(eMsgID.eMsg_TaskRemove_PC)]
     private void ProcesseTaskRemovePc(TaskRemove_PC push) => OnDataDirty();
@@ -57,6 +71,7 @@ public sealed partial class UITask
     [RegistProtoEvent(eMsgID.eMsg_TaskAllReward_SC)]
     private void ProcesseTaskAllRewardSc(TaskAllReward_SC reply)
     {
+        TellOfRefusedClaim(reply.ErrCode);
         if (reply.ErrCode == eErrCode.eErrCode_Success && (eTaskType)reply.TaskType == _eCurrentTaskType) OnDataDirty();
     }
 
@@ -70,7 +85,11 @@ public sealed partial class UITask
     private void ProcesseTask4MainListPc(Task4MainList_PC push) => RedrawMainLine();
 
     [RegistProtoEvent(eMsgID.eMsg_Task4MainReward_SC)]
-    private void ProcesseTask4MainRewardSc(Task4MainReward_SC reply) => RedrawMainLine();
+    private void ProcesseTask4MainRewardSc(Task4MainReward_SC reply)
+    {
+        TellOfRefusedClaim(reply.ErrCode);
+        RedrawMainLine();
+    }
 
     [RegistProtoEvent(eMsgID.eMsg_NewActivity_PC)]
     private void ProcesseNewActivityPc(NewActivity_PC push)

@@ -78,7 +78,7 @@ public sealed class TaskScreenTests
     }
 
     [Fact]
-    public void A_claim_that_arrives_after_midnight_gives_nothing_of_the_old_day_and_leaves_the_page_usable()
+    public void A_claim_that_arrives_after_midnight_gives_nothing_of_the_old_day_says_so_and_leaves_the_page_usable()
     {
         using var game = LobbyPlayTests.InLobby();
         game.Visit("ButtonTasks");
@@ -88,6 +88,7 @@ public sealed class TaskScreenTests
         game.Release();
 
         Assert.Empty(game.ClosePopups());
+        Assert.Contains("That task has run out. New ones are waiting.", Hand.Texts());
         Assert.Equal("0/100", Merit);
         game.Click("ButtonClaimAll");
         Assert.NotEmpty(game.ClosePopups());
