@@ -1,3 +1,4 @@
+using static LanternDrift.Records.GlobalEnum;
 using static LanternDrift.Tests.Draws;
 
 namespace LanternDrift.Tests;
@@ -43,6 +44,32 @@ public sealed class OddsTests
         var drop = new CDatasetDropData { Item = items, Weights = SVecI.Create(weights) };
 
         Assert.Equal(percents, GachaOdds.Of(drop).Select(odds => odds.Percent));
+    }
+
+    [Fact]
+    public void Weapons_of_the_classes_E_and_F_are_listed_under_the_names_of_C_and_D_and_the_list_goes_on()
+    {
+        const string table = "AddressableBundle/GameData/weapon.json";
+        var shipped = File.ReadAllText(Path.Combine(Folders.FindContent(), table));
+        var changed = shipped
+            .Replace("\"WeaponType\": 3,", $"\"WeaponType\": {(int)eWeaponType.ClassE},")
+            .Replace("\"WeaponType\": 4,", $"\"WeaponType\": {(int)eWeaponType.ClassF},");
+        Assert.NotEqual(shipped, changed);
+
+        Assert.Equal(OddsWith(shipped), OddsWith(changed));
+
+        static List<string> OddsWith(string weapons)
+        {
+            using var game = StoryRun.With((table, weapons));
+            game.OpenDraws();
+            game.ClickAndWait("ButtonDetails");
+            game.ClickAndWait("TabOdds");
+
+            var texts = TextsOf("OddsScroll");
+            Assert.Contains(UITools.GetLocalizeText("ui_filter_14"), texts);
+            Assert.Contains(UITools.GetLocalizeText("ui_filter_15"), texts);
+            return texts;
+        }
     }
 
     /// <summary>The finds of ten-fold draws, without those that a pool's promises may have decided.</summary>
