@@ -42,6 +42,9 @@ public sealed class Label : Graphic, IBoxContent, IDisposable
     /// <summary>0 for a text that never shrinks.</summary>
     [Bound] public float MinFontSize { get; set; }
 
+    /// <summary>How tall a text without a height of its own may grow, in lines of its full size; 0 for no limit.</summary>
+    [Bound] public int MaxLines { get; set; }
+
     [Bound] public bool Bold { get; set; }
 
     /// <summary>A multiple of the font size.</summary>
@@ -77,7 +80,12 @@ public sealed class Label : Graphic, IBoxContent, IDisposable
     float? IBoxContent.WidthWithin(float room) =>
         Math.Min(Measure(room).Width * FontSize, Ellipsis ? room : float.PositiveInfinity);
 
-    float? IBoxContent.HeightAt(float width) => Measure(width).Lines * LineHeight * FontSize;
+    float? IBoxContent.HeightAt(float width)
+    {
+        var lines = Measure(width).Lines;
+        if (MaxLines > 0) lines = Math.Min(lines, MaxLines);
+        return lines * LineHeight * FontSize;
+    }
 
     public void Dispose()
     {

@@ -11,6 +11,7 @@ public sealed class LabelTests : WidgetRun
     [InlineData("灯笼「漂流」", "width='60'", "灯笼|「漂|流」")]
     [InlineData("0000000", "width='46'", "0000|000")]
     [InlineData("灯笼漂流在雾海上", "size='60 60'", "灯笼漂|流在…")]
+    [InlineData("灯笼漂流在雾海上", "width='60' max-lines='2'", "灯笼漂|流在…")]
     [InlineData("灯笼漂流", "width='60' wrap='false'", "灯笼…")]
     [InlineData("灯笼漂流", "width='60' wrap='false' min-font-size='15'", "灯笼漂流")]
     [InlineData("灯笼漂流", "width='60' wrap='false' ellipsis='false'", "灯笼漂流")]
