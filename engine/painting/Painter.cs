@@ -96,6 +96,7 @@ public sealed class Painter : IDisposable
         _rasters.CanWait = !isStill;
         if (!isStill) DrawsAhead.OrderAll(_rasters);
         _strokes.Collect(_rasters, screen);
+        _rasters.CollectOrders();
         return screen;
     }
 

@@ -5,12 +5,13 @@ namespace LanternDrift.Engine;
 /// <summary>The C library's heap, where pictures and a software renderer's buffers lie.</summary>
 internal static unsafe class NativeHeap
 {
+    public const int LargestBlockBytes = 32 << 20;
+
     // The numbers of mallopt's two options.
     private const int TrimThreshold = -1;
     private const int MapThreshold = -3;
 
     private const int MostFreeBytesKept = 256 << 20;
-    private const int LargestBlockBytes = 32 << 20;
 
     /// <summary>
     /// A software renderer frees its buffers after every frame. By itself glibc may give them back to the system each

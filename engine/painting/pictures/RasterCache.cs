@@ -18,10 +18,13 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
     /// <summary>By what share of its size a moving picture may be stretched, to spare drawing it again.</summary>
     private const float MostStretch = 0.1f;
 
+    /// <summary>Handing pixels to the graphics card takes time too. Beyond so many, large ones wait for the next frame.</summary>
+    private const long MostNewPixelsInFrame = 1 << 20;
+
     private readonly Dictionary<(Picture Picture, SKSizeI Size), Raster> _rasters = [];
-    private readonly Dictionary<(Picture Picture, SKSizeI Size), Lazy<SKBitmap>> _ordered = [];
+    private readonly Dictionary<(Picture Picture, SKSizeI Size), PictureOrder> _ordered = [];
     private readonly List<AtlasPage> _pages = [];
-    private bool _hasGrown;
+    private long _newPixels;
     private Vector2 _screenSize = Screen.Size;
     private int _frameToRelease = -1;
 
@@ -39,10 +42,9 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
         _screenSize = Screen.Size;
 
         if (Frame == _frameToRelease) ReleaseOldSizes();
-        else if (_hasGrown) Tidy(MostIdleBytes);
-        _hasGrown = false;
+        else if (_newPixels > 0) Tidy(MostIdleBytes);
+        _newPixels = 0;
         Frame++;
-        CollectOneOrder();
     }
 
     /// <summary>Has a worker draw the picture, unless its pixels are there. True when <see cref="Get"/> needn't wait.</summary>
@@ -55,10 +57,15 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
         }
 
         if (picture is not VectorPicture vector) return true;
-        if (!_ordered.TryGetValue((picture, size), out var pixels)) _ordered[(picture, size)] = pixels = vector.DrawAhead(size);
+        if (!_ordered.TryGetValue((picture, size), out var order)) _ordered[(picture, size)] = order = vector.DrawAhead(size);
+        return TryCollect(picture, size, order);
+    }
 
-        // A large one waits for its turn, or all that a panel brings would be handed over in the same frame.
-        return pixels.IsValueCreated && FitsAtlas(size);
+    /// <summary>Comes last in a frame, so that what is waited for goes first. Also takes what nobody asks for any more.</summary>
+    public void CollectOrders()
+    {
+        foreach (var ((picture, size), order) in _ordered)
+            TryCollect(picture, size, order);
     }
 
     /// <summary>A size close to this one at which the picture is drawn or ordered already; else the size itself.</summary>
@@ -87,10 +94,11 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
     {
         if (!_rasters.TryGetValue((picture, size), out var raster))
         {
-            using var ordered = _ordered.Remove((picture, size), out var pixels) ? pixels.Value : null;
-            _rasters[(picture, size)] = raster = ordered is null ? picture.Rasterise(this, size) : Keep(ordered);
+            using var order = _ordered.Remove((picture, size), out var found) ? found : null;
+            raster = order?.Collect() is { } pixels ? Keep(pixels) : picture.Rasterise(this, size);
+            _rasters[(picture, size)] = raster;
             raster.LastUse = Frame;
-            _hasGrown = true;
+            _newPixels += (long)size.Width * size.Height;
         }
 
         return raster;
@@ -133,6 +141,10 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
 
     public void Dispose()
     {
+        foreach (var order in _ordered.Values)
+            order.Dispose();
+
+        _ordered.Clear();
         foreach (var key in _rasters.Keys)
             Drop(key);
 
@@ -141,16 +153,13 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
 
     private static bool FitsAtlas(SKSizeI size) => Math.Max(size.Width, size.Height) <= LongestSideInAtlas;
 
-    /// <summary>Handing large pixels to the graphics card takes time too, so each frame takes over one picture.</summary>
-    private void CollectOneOrder()
+    private bool TryCollect(Picture picture, SKSizeI size, PictureOrder order)
     {
-        foreach (var ((picture, size), pixels) in _ordered)
-        {
-            if (!pixels.IsValueCreated) continue;
+        if (!order.IsDone) return false;
+        if (_newPixels >= MostNewPixelsInFrame && !FitsAtlas(size)) return false;
 
-            Get(picture, size);
-            return;
-        }
+        Get(picture, size);
+        return true;
     }
 
     /// <summary>Straight from the pixels: a copy of a large picture into fresh memory takes as long as the upload.</summary>

@@ -56,14 +56,11 @@ internal sealed class VectorPicture(VectorPart part) : Picture
         if (_lastInLine is not null && _drawing is null) QueueInterpreting();
     }
 
-    /// <summary>Has a worker draw the pixels. Whoever needs them before it has begun draws them at once, and only once.</summary>
-    public Lazy<SKBitmap> DrawAhead(SKSizeI size)
+    public PictureOrder DrawAhead(SKSizeI size)
     {
         if (_drawing is null) QueueInterpreting();
 
-        var pixels = new Lazy<SKBitmap>(() => DrawPixels(size));
-        _interpreted.ContinueWith(_ => pixels.Value, TaskScheduler.Default);
-        return pixels;
+        return new PictureOrder(size, () => DrawPixels(size), after: _interpreted);
     }
 
     internal override void Draw(SKCanvas canvas)

@@ -15,7 +15,14 @@ public enum ImageFit
 [Tag("image")]
 public sealed class Image : Graphic, IBoxContent
 {
+    /// <summary>A late picture that took longer than this fades in.</summary>
+    private const float SecondsUnnoticed = 0.1f;
+
+    private const float SecondsToFadeIn = 0.2f;
+
     private HeldRaster _held;
+    private double? _awaitedSince;
+    private double _fadeEnd;
 
     // Where the whole picture lies, in the stroke's pixels.
     private SKRect _place;
@@ -55,7 +62,12 @@ public sealed class Image : Graphic, IBoxContent
         var shownSize = ShownSize(stroke, _place);
         var mayStayEmpty = Late && rasters.CanWait && !_held.Holds(Picture, rasters);
         if (mayStayEmpty && _held.NewSize(Picture, shownSize, stroke, rasters) is { } size && !rasters.Order(Picture, size))
+        {
+            _awaitedSince ??= Time.UnscaledNow;
             return null;
+        }
+
+        if (Late && rasters.CanWait) FadeInAfterWaiting(ref stroke);
 
         var raster = _held.Choose(Picture, shownSize, stroke, rasters);
         if (raster.Image is null) return null;
@@ -85,6 +97,16 @@ public sealed class Image : Graphic, IBoxContent
         var stroke = new Stroke { Scale = new(Canvas.WindowScale), Size = size, IsAligned = true };
         stroke.Ink = SKRect.Create(size.X, size.Y);
         return Picture!.RasterSizeFor(ShownSize(stroke, Place(stroke)) / (1 << Application.TextureLimit));
+    }
+
+    private void FadeInAfterWaiting(ref Stroke stroke)
+    {
+        if (_awaitedSince is { } since && Time.UnscaledNow - since > SecondsUnnoticed)
+            _fadeEnd = Time.UnscaledNow + SecondsToFadeIn;
+        _awaitedSince = null;
+
+        var missing = (_fadeEnd - Time.UnscaledNow) / SecondsToFadeIn;
+        if (missing > 0) stroke.Color = stroke.Color.WithAlpha((byte)(stroke.Color.Alpha * (1 - missing)));
     }
 
     private Vector2 ShownSize(in Stroke stroke, SKRect place) =>

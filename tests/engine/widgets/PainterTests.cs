@@ -241,6 +241,34 @@ public sealed class PainterTests : WidgetRun
         Assert.Equal(SKColors.Blue, still.GetPixel(Screen.Width / 2, Screen.Height / 2));
     }
 
+    [Fact]
+    public void Large_pictures_that_are_ready_together_are_taken_over_in_different_frames()
+    {
+        using RasterCache rasters = new(context: null);
+        SKSizeI large = new(1200, 1200);
+        Picture[] pictures = [Read(Drawing, "badge"), Read(Drawing, "corner")];
+
+        Assert.True(SpinWait.SpinUntil(() => pictures.Any(picture => rasters.Order(picture, large)), TimeSpan.FromMinutes(1)));
+        Assert.False(SpinWait.SpinUntil(() => pictures.All(picture => rasters.Order(picture, large)), TimeSpan.FromSeconds(0.3)));
+
+        rasters.BeginFrame();
+        Assert.True(SpinWait.SpinUntil(() => pictures.All(picture => rasters.Order(picture, large)), TimeSpan.FromMinutes(1)));
+    }
+
+    [Fact]
+    public void An_order_that_was_called_off_is_never_drawn()
+    {
+        TaskCompletionSource turn = new();
+        var drawings = 0;
+        PictureOrder order = new(new SKSizeI(1, 1), () => new SKBitmap(1, ++drawings), after: turn.Task);
+
+        order.Dispose();
+        turn.SetResult();
+
+        Assert.Null(order.Collect());
+        Assert.Equal(0, drawings);
+    }
+
     private void PaintUntilWorkersAreDone() => Assert.True(SpinWait.SpinUntil(() =>
     {
         ColorAt(0, 0);
