@@ -18,7 +18,7 @@ public static class BattleBenchmarks
     [Benchmark]
     public static void Crowds()
     {
-        if (!CanMeasure()) return;
+        if (!Usage.CanMeasure()) return;
 
         using Window window = new();
         using CrowdBattle battle = new(window);
@@ -56,7 +56,7 @@ public static class BattleBenchmarks
     [Benchmark]
     public static void Views()
     {
-        if (!CanMeasure()) return;
+        if (!Usage.CanMeasure()) return;
 
         using Window window = new();
         using CrowdBattle battle = new(window);
@@ -83,7 +83,7 @@ public static class BattleBenchmarks
     [Benchmark]
     public static void RealBattle()
     {
-        if (!CanMeasure()) return;
+        if (!Usage.CanMeasure()) return;
 
         using ColdShaderCache cache = new();
         using Window window = new();
@@ -109,12 +109,6 @@ public static class BattleBenchmarks
 
         var hardest = frames.MaxBy(frame => frame.Usage.MainThread);
         Figure.AtMost($"the same by the main thread's time ({hardest})", hardest.Usage.MainThread, 100, "ms");
-    }
-
-    private static bool CanMeasure()
-    {
-        if (!Usage.CanBeRead) Figure.Note("left out: only Linux tells the processor time that this needs");
-        return Usage.CanBeRead;
     }
 
     private static void OpenUncapped(Window window)

@@ -15,11 +15,15 @@ internal readonly partial record struct Usage(double Clock, double MainThread, d
 
     private const int MinorFaultsCounter = 8;
 
-    /// <summary>.NET tells neither the time of one thread, finely enough, nor the page faults.</summary>
-    public static bool CanBeRead => OperatingSystem.IsLinux();
-
     private static Usage SoFar => new(
         Stopwatch.GetElapsedTime(0).TotalMilliseconds, Milliseconds(ThreadClock), Milliseconds(ProcessClock), MinorFaults());
+
+    /// <summary>.NET tells neither the time of one thread, finely enough, nor the page faults.</summary>
+    public static bool CanMeasure()
+    {
+        if (!OperatingSystem.IsLinux()) Figure.Note("left out: only Linux tells the processor time that this needs");
+        return OperatingSystem.IsLinux();
+    }
 
     public static Usage Of(Action work)
     {
