@@ -230,7 +230,9 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
         foreach (var (key, raster) in idle.OrderByDescending(entry => entry.Value.LastUse).ToList())
         {
             idleBytes += raster.OwnImage!.Info.BytesSize;
-            if (idleBytes > mostIdleBytes) Drop(key);
+
+            // A still is made for one showing. Each pause of a battle would leave another.
+            if (idleBytes > mostIdleBytes || key.Picture is BlurredPicture) Drop(key);
         }
     }
 

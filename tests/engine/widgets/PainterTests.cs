@@ -82,6 +82,21 @@ public sealed class PainterTests : WidgetRun
     }
 
     [Fact]
+    public void A_blurred_still_gives_its_pixels_back_when_the_next_one_has_come()
+    {
+        using var cache = new RasterCache(null);
+        var picture = Read(Drawing, "");
+        var stills = new Raster[2];
+        for (var i = 0; i < stills.Length; i++)
+        {
+            stills[i] = cache.Get(picture.Blurred(2), new SKSizeI(8, 8));
+            cache.BeginFrame();
+        }
+
+        Assert.Equal([null, cache], stills.Select(still => still.Cache));
+    }
+
+    [Fact]
     public void A_group_that_fades_as_one_lets_no_part_show_through_another()
     {
         Show("""
