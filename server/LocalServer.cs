@@ -44,8 +44,6 @@ public sealed class LocalServer : IDisposable
     /// <summary>Returns as soon as both ports listen. The tables load in the background.</summary>
     public static LocalServer Start(ServerOptions options) => new(options);
 
-    public SavedPlayer PlayerOf(ulong accountId) => _listener.Exclusively(() => _gate.CopyOfPlayer(accountId));
-
     /// <summary>Changes the player who logged in last. The client hears of amounts, new belongings, tasks and mail.</summary>
     public void ChangePlayer(Action<SavedPlayer> change) =>
         _listener.Exclusively(() => _gate.Change(_gate.LastAccountId, change));

@@ -45,10 +45,6 @@ public sealed class ContentStore
     /// <summary>Takes the source's present catalog into use.</summary>
     public Operation UpdateCatalogs() => WithCatalog(fetchAnew: true, (_, _, _) => Task.FromResult(true));
 
-    /// <summary>The number of files in a download group.</summary>
-    public Operation<int> CountFiles(string label) =>
-        WithCatalog(fetchAnew: false, (catalog, _, _) => Task.FromResult(catalog.FilesOf(label).Count()));
-
     /// <summary>The bytes of a group that aren't here yet.</summary>
     public Operation<long> GetDownloadSize(string label) =>
         WithCatalog(fetchAnew: false, (catalog, _, _) => Task.FromResult(Missing(catalog, label).Sum(file => file.Size)));

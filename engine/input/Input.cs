@@ -26,8 +26,6 @@ public static class Input
     /// <summary>The mouse and every finger that has been seen.</summary>
     public static IReadOnlyList<Pointer> Pointers => _pointers;
 
-    public static Vector2 MousePosition => PointerOf(Mouse).Position;
-
     public static int PointersDown
     {
         get

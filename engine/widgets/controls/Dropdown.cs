@@ -52,8 +52,6 @@ public sealed class Dropdown : Control
         _index = 0;
     }
 
-    public void AddEntry(string entry) => _entries.Add(entry);
-
     public void SetSilently(int index) => _index = Math.Clamp(index, 0, Math.Max(0, _entries.Count - 1));
 
     public void ClearListeners() => Changed = null;

@@ -15,9 +15,6 @@ public sealed class ToggleSet : Component
     private IEnumerable<Toggle> Members => SceneObject.Children.Select(child => child.Get<Toggle>()).OfType<Toggle>()
         .Union(_members).Where(toggle => toggle.IsNotNull() && toggle.Set == this);
 
-    /// <summary>Also when one should always be on.</summary>
-    public void SwitchAllOff(bool notify = true) => SwitchOthersOff(null, notify);
-
     internal void Add(Toggle toggle)
     {
         _members.RemoveAll(member => member.IsNull() || member == toggle);
@@ -26,7 +23,7 @@ public sealed class ToggleSet : Component
 
     internal bool HasOtherOn(Toggle toggle) => Members.Any(other => other != toggle && other.IsOn);
 
-    internal void SwitchOthersOff(Toggle? staying, bool notify)
+    internal void SwitchOthersOff(Toggle staying, bool notify)
     {
         foreach (var other in Members.Where(other => other != staying).ToArray())
             other.Change(false, notify);
