@@ -9,6 +9,8 @@ public sealed partial class UIBattle
     private const int AllMobs = 0;
     private const int NothingShown = -1;
 
+    [Bound] private SceneObject _clockPlate = null!;
+
     /// <summary>The clock as it usually looks.</summary>
     [Bound] private Label _textTime = null!;
 
@@ -67,6 +69,8 @@ public sealed partial class UIBattle
 
     private void UpdateTime()
     {
+        // A test battle has no section, and so neither clock nor goal.
+        _clockPlate.Active = _sectoinData is not null;
         if (_sectoinData is not { } section)
         {
             _textTime.Text = "";
@@ -93,6 +97,7 @@ public sealed partial class UIBattle
 
     private void UpdateTarget()
     {
+        _targetItem.SetActive(_sectoinData is not null);
         if (_sectoinData is not { } section) return;
 
         var progress = ((ClearType)section.ClearType, section.ClearVar) switch

@@ -149,6 +149,24 @@ public sealed class ConsoleTests
     }
 
     [Fact]
+    public void A_story_battle_that_is_completed_by_the_button_counts_as_passed_and_ends_in_the_lobby()
+    {
+        using var game = LobbyPlayTests.InLobby();
+        game.Debug("ResetGuide");
+        game.CloseConsole();
+        game.AwaitBattle(() => LogicWorld.Instance.EnterStageActor(1));
+        game.Debug("SectionComplete");
+        game.StepUntil(() =>
+        {
+            UIDialogue.CloseDialogue();
+            return UIManager.IsOpen<UILobbyMain>();
+        });
+
+        Assert.True(LogicPlayer.Instance.CheckGuide(LogicPlayer._NoobStageGuideID));
+        Assert.Empty(game.Sent<Stage_Complete_CS>());
+    }
+
+    [Fact]
     public void In_a_players_build_a_tool_that_a_template_places_does_nothing()
     {
         using var game = new TestGame();

@@ -57,6 +57,8 @@ public sealed class LauncherTests
         game.Scroll(Hand.Find("UIStageList/Rows"), notches: 1000);
         game.AwaitBattle(() => game.Click(StageRows()[^1]));
         Assert.NotNull(Actor.MyActor);
+        Assert.False(UIBattle.Instance!.SceneObject.Find("Clock")!.Active);
+        Assert.False(UIBattle.Instance.SceneObject.Find("Target")!.Active);
 
         game.Debug("lobby");
         game.StepUntil(UIManager.IsOpen<UIStageList>);
