@@ -57,8 +57,8 @@ public sealed class LauncherTests
         game.Scroll(Hand.Find("UIStageList/Rows"), notches: 1000);
         game.AwaitBattle(() => game.Click(StageRows()[^1]));
         Assert.NotNull(Actor.MyActor);
-        Assert.False(UIBattle.Instance!.SceneObject.Find("Clock")!.Active);
-        Assert.False(UIBattle.Instance.SceneObject.Find("Target")!.Active);
+        var plates = UIBattle.Instance!.SceneObject.Tree().Where(each => each.Name is "Clock" or "Target");
+        Assert.Equal([false, false], plates.Select(plate => plate.Active));
 
         game.Debug("lobby");
         game.StepUntil(UIManager.IsOpen<UIStageList>);
