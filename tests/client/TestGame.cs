@@ -107,6 +107,7 @@ public class TestGame : TestRun
             PrepareNewPlayer = PrepareNewPlayer,
             Seed = 1,
         })!;
+        Chance.Seed(1);
         server.Faults.RequestArrived += (id, body) => _requests.Enqueue((id, body));
         GameLoop.OpenFirstScene(SceneManager.FirstScene);
         return server;

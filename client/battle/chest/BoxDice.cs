@@ -6,13 +6,10 @@ internal static class BoxDice
     /// <summary>Angles are drawn in steps of this share of a degree.</summary>
     private const int StepsPerDegree = 100;
 
-    /// <summary>A test puts a seeded one here.</summary>
-    public static Random Random { get; set; } = new();
-
     /// <summary>An index by its weight; null when nothing has any.</summary>
     public static int? ByWeight(IReadOnlyList<float> weights)
     {
-        var rest = Random.NextDouble() * weights.Sum(static weight => (double)weight);
+        var rest = Chance.Random.NextDouble() * weights.Sum(static weight => (double)weight);
         for (var i = 0; i < weights.Count; i++)
         {
             rest -= weights[i];
@@ -23,7 +20,7 @@ internal static class BoxDice
     }
 
     /// <summary>The most is never drawn, unless it is the fewest too.</summary>
-    public static int Turns(int fewest, int most) => Random.Next(fewest, Math.Max(fewest, most));
+    public static int Turns(int fewest, int most) => Chance.Random.Next(fewest, Math.Max(fewest, most));
 
     public static float AnyAngle() => AngleBetween(0, -UIBox.OneCircle);
 
@@ -32,11 +29,8 @@ internal static class BoxDice
     {
         var highest = (int)MathF.Floor(upper * StepsPerDegree);
         var steps = highest - (int)MathF.Floor(lower * StepsPerDegree);
-        return (highest - Random.Next(Math.Max(0, steps))) / (float)StepsPerDegree;
+        return (highest - Chance.Random.Next(Math.Max(0, steps))) / (float)StepsPerDegree;
     }
 
-    public static T OneOf<T>(IReadOnlyList<T> choices) => choices[Random.Next(choices.Count)];
-
-    [RunHook(RunMoment.AfterQuit)]
-    private static void Forget() => Random = new Random();
+    public static T OneOf<T>(IReadOnlyList<T> choices) => choices[Chance.Random.Next(choices.Count)];
 }

@@ -156,7 +156,7 @@ public sealed class FXFlyToPlayer : Component
     {
         var seconds = Time.Delta;
         var way = target - SceneObject.Position;
-        if (way.LengthSquared() == 0) way = Vector3.UnitX.TurnedBy(Random.Shared.NextSingle() * 360) * LeastDistance;
+        if (way.LengthSquared() == 0) way = Vector3.UnitX.TurnedBy(Chance.Random.NextSingle() * 360) * LeastDistance;
 
         var step = _moveSpeedNow * seconds + _moveAddSpeed * seconds * seconds / 2;
         _moveSpeedNow += _moveAddSpeed * seconds;

@@ -56,6 +56,7 @@ public sealed partial class World
     {
         base.OnCreate();
         Instance = this;
+        SetNativeInt("Seed", Chance.Random.Next());
         ResetPause();
         FindDomains();
         ListenToPointers();

@@ -81,7 +81,7 @@ public sealed partial class LogicWorld
             return null;
         }
 
-        var sceneID = scenes[Random.Shared.Next(scenes.Count)];
+        var sceneID = scenes[Chance.Random.Next(scenes.Count)];
         var scene = SceneRow(sceneID);
         if (scene is null) Log.Error($"OnStage_Start_SC scene data no scene SceneID:{sceneID} SectionId:{sectionID}");
         return scene;

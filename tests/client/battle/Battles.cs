@@ -7,7 +7,7 @@ internal static class Battles
     private const float FrameSeconds = 1 / 20f;
 
     /// <summary>From the lobby into a section's fight, past the loading screen and the opening dialogue.</summary>
-    /// <param name="seed">Decides the waves and the hits. Cards and chests stay a matter of chance.</param>
+    /// <param name="seed">Decides the waves and the hits.</param>
     public static TestGame StartBattle(this TestGame game, int stage = 101, int node = 1, int block = 1001, int seed = 1)
     {
         Assert.True(Playing.AskToStart(stage, node, block: block));

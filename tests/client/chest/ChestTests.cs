@@ -211,7 +211,7 @@ public sealed class ChestTests
     private static StoryRun Start(params int[] levels)
     {
         var game = StoryRun.With(_boxes);
-        BoxDice.Random = new Random(1);
+        Chance.Seed(1);
         Arm(levels);
         return game;
     }

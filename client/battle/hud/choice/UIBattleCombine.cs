@@ -35,7 +35,7 @@ public sealed class UIBattleCombine : Component
         }
     }
 
-    public void RandomSelect() => ChoiceCard.PickAny(_items, Random.Shared);
+    public void RandomSelect() => ChoiceCard.PickAny(_items, Chance.Random);
 
     protected override void OnCreate()
     {

@@ -10,7 +10,7 @@ public sealed class UIBattleSelection : Component
 
     private readonly List<UIBattleSelectionItem> _items = [];
     private readonly List<int> _actorIDs = [];
-    private readonly Random _randomTool = new();
+    private readonly Random _randomTool = Chance.Random;
 
     [Bound] private Label _textTitle = null!;
     [Bound] private SceneObject _root = null!;
