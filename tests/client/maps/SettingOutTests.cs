@@ -83,6 +83,7 @@ public sealed class SettingOutTests
     [InlineData(101, 4, "Team 1", "ButtonSetOut", "ui_general_37")]
     [InlineData(101, 4, "Team 1", "ButtonSweep", "ui_general_37")]
     [InlineData(101, 5, "Team 3", "ButtonSetOut", "ui_section_12")]
+    [InlineData(101, 5, "Team 3", "ButtonSweep", "ui_section_12")]
     [InlineData(301, 99, "Team 1", "ButtonSweep", "ui_section_4")]
     [InlineData(303, 99, "Team 1", "ButtonSweep", "ui_section_5")]
     public void What_cannot_start_says_why_and_sends_nothing(int stage, int energy, string team, string button, string reason)
@@ -154,6 +155,19 @@ public sealed class SettingOutTests
         game.Choose("UIConfirm/ButtonSubmit");
         SetOut(game);
         Assert.Equal(204, game.Server.Player.Blocks[2001].Run!.StageId);
+    }
+
+    [Fact]
+    public void The_back_key_does_not_close_the_map_that_the_loading_screen_waits_for()
+    {
+        using var game = After([]).StartBattle();
+        Leave(game);
+        game.StepUntil(UIManager.IsOpen<UISection>);
+        game.Step(2);
+        game.PressKeys(Key.Escape);
+
+        game.StepUntil(() => !UIManager.IsOpen<UILoading>());
+        Assert.IsType<UISection>(UIManager.GetTopPanel());
     }
 
     [Fact]

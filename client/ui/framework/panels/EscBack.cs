@@ -24,6 +24,9 @@ public sealed class EscBack : Component
         if (!Input.WasPressed(Key.Escape) || _lock || UIScreenBlock.IsLock()) return;
         if (UIManager.IsOpen<UIGuide>() || UIManager.IsOpening<UIGuide>() || SurveyPanel.IsShown) return;
 
+        // The loading screen may be waiting for the very screen that the key would close.
+        if (UILoading._state != UILoading.eState.None) return;
+
         _actedInFrame = Time.Frame;
 
         // Within one panel the newest wins, so a window inside a screen closes before the screen does.

@@ -51,6 +51,7 @@ public sealed partial class UISection
         if (!_ForceSweep && stage.Sweep == 0) UITip.ShowTip("ui_section_5");
         else if (!_ForceSweep && !Map.IsStageCleared(stage.ID)) UITip.ShowTip("ui_section_4");
         else if (!CheckCostItem()) ShowHint(LogicWorld.CannotPayText);
+        else if (!CheckTeam()) ShowHint("ui_section_12");
         else SendStart(sweep: true);
     }
 
