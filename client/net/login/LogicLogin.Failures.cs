@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace LanternDrift.Client;
 
 // Every way in which a session ends leads to a message, and from there to a new login or to the login scene.
@@ -8,9 +10,12 @@ public sealed partial class LogicLogin
     private const string LoginServer = nameof(LoginServer);
     private const string GateServer = nameof(GateServer);
 
-    private Action? _openQuestion;
+    private bool _isAsking;
 
     private static bool IsBattleRunning => ShootGameMain.Instance.IsNotNull() && World.Instance is { _CompleteState: 0 };
+
+    private static bool IsAnyQuestionOpen =>
+        UIManager.IsOpen<UIConfirm>() || UIManager.IsOpen<UIHint>() || UIManager.IsOpeningAny();
 
     /// <summary>Ends the session and, outside the login scene, starts over with the downloads.</summary>
     public void GoToSceneLogin()
@@ -24,18 +29,26 @@ public sealed partial class LogicLogin
         SceneManager.Instance!.LoadScene(MainSystem._LoginScenePath);
     }
 
-    /// <summary>A switch of scene closes all panels, and this one is the only way back into a session.</summary>
-    private void KeepAsking(Action ask)
+    /// <summary>
+    /// This question is the only way back into a session. A switch of scene closes it, and a click in the moment of the loss
+    /// may put another question in its place, or send a request whose lock would lie over it.
+    /// </summary>
+    private static IEnumerator Insist(Action ask)
     {
-        _openQuestion = ask;
-        SceneManager.Instance!.RemoveLoadSceneCompleteListener(AskAgain);
-        SceneManager.Instance.AddLoadSceneCompleteListener(AskAgain);
-
-        // The end of a running switch asks anyway, and two quick opens would give two dialogs.
-        if (!SceneManager.Instance.IsLoading) ask();
+        while (true)
+        {
+            yield return null;
+            UIScreenBlock.ClearLock();
+            if (!SceneManager.Instance!.IsLoading && !IsAnyQuestionOpen) ask();
+        }
     }
 
-    private void AskAgain() => _openQuestion?.Invoke();
+    private void KeepAsking(Action ask)
+    {
+        Enter(Step.Idle, Insist(ask));
+        _isAsking = true;
+        if (!SceneManager.Instance!.IsLoading) ask();
+    }
 
     private void EndSession()
     {

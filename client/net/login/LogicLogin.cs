@@ -47,7 +47,7 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
     public bool IsLoggedIn => _step == Step.LoggedIn;
 
     /// <summary>A login is offered or under way: requests reach nobody until <see cref="LoginFinished"/>.</summary>
-    public bool IsLoginPending => _openQuestion is not null || _step is > Step.Idle and < Step.ReadyWait;
+    public bool IsLoginPending => _isAsking || _step is > Step.Idle and < Step.ReadyWait;
 
     public override int InitPriority() => 1001;
 
@@ -95,7 +95,7 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
     private void Enter(Step step, IEnumerator? wait = null)
     {
         _step = step;
-        _openQuestion = null;
+        _isAsking = false;
         _wait?.Stop();
         _wait = wait is null ? null : RoutineManager.DoRoutine(wait);
     }
