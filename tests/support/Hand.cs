@@ -67,9 +67,10 @@ public static class Hand
     }
 
     /// <summary>Drags by so many pixels, y up, and lets go while still moving.</summary>
-    public static void Drag(this TestRun run, SceneObject target, Vector2 by)
+    public static void Drag(this TestRun run, SceneObject target, Vector2 by) => run.Drag(Reach(target), by);
+
+    public static void Drag(this TestRun run, Vector2 start, Vector2 by)
     {
-        var start = Reach(target);
         run.Press(start);
         for (var step = 1; step <= DragSteps; step++) run.MoveTo(start + by * step / DragSteps);
         run.Release();
@@ -103,13 +104,22 @@ public static class Hand
         run.Step();
     }
 
-    private static Vector2 Reach(SceneObject target)
+    /// <summary>Whether a pointer on its middle hits it, or the control that it is the label of.</summary>
+    public static bool CanReach(SceneObject target)
     {
         Canvas.LayOutAll();
-        var (middle, control) = (MiddleOf(target), target.Get<Label>() is null ? null : target.GetInParents<Control>());
-        var hit = new Rect(Vector2.Zero, Screen.Size).Contains(middle) ? Input.HitAt(middle) : null;
-        return hit?.IsInside(control?.SceneObject ?? target) == true
-            ? middle
-            : throw new InvalidOperationException($"{target} can't be reached: at {middle} the pointer hits {hit?.ToString() ?? "nothing"}.");
+        var control = target.Get<Label>() is null ? null : target.GetInParents<Control>();
+        return HitAt(MiddleOf(target))?.IsInside(control?.SceneObject ?? target) == true;
+    }
+
+    private static SceneObject? HitAt(Vector2 pixel) =>
+        new Rect(Vector2.Zero, Screen.Size).Contains(pixel) ? Input.HitAt(pixel) : null;
+
+    private static Vector2 Reach(SceneObject target)
+    {
+        if (CanReach(target)) return MiddleOf(target);
+
+        var hit = HitAt(MiddleOf(target))?.ToString() ?? "nothing";
+        throw new InvalidOperationException($"{target} can't be reached: at {MiddleOf(target)} the pointer hits {hit}.");
     }
 }

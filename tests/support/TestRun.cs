@@ -51,14 +51,19 @@ public class TestRun : IDisposable
     {
         for (var i = 0; i < frames; i++)
         {
-            var started = Stopwatch.GetTimestamp();
-            for (var spin = new SpinWait(); !IsOutsideIdle(); spin.SpinOnce())
-            {
-                if (Stopwatch.GetElapsedTime(started) > _patience) throw Failure("The world outside the game never came to rest.");
-            }
-
+            AwaitOutside();
             Clock.Advance(TimeSpan.FromSeconds(seconds));
             GameLoop.Step(seconds);
+        }
+    }
+
+    /// <summary>Waits for workers and servers, as each frame does before it begins.</summary>
+    public void AwaitOutside()
+    {
+        var started = Stopwatch.GetTimestamp();
+        for (var spin = new SpinWait(); !IsOutsideIdle(); spin.SpinOnce())
+        {
+            if (Stopwatch.GetElapsedTime(started) > _patience) throw Failure("The world outside the game never came to rest.");
         }
     }
 

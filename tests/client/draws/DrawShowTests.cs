@@ -45,7 +45,7 @@ public sealed class DrawShowTests
         Assert.Equal(LastFinds, CardNames());
 
         game.ClickAndWait("ButtonAgain");
-        SkipToCards(game);
+        game.SkipToCards();
         Assert.Equal(LastFinds, CardNames());
         Assert.Equal(["Go on"], TextsOf("Choice"));
 
@@ -104,7 +104,7 @@ public sealed class DrawShowTests
         {
             game.Faults.Replace(new Quel_Lottery_Play_SC { LogList = { LogOf(3, 1, finds) } });
             game.ClickAndWait("ButtonDrawOne");
-            SkipToCards(game);
+            game.SkipToCards();
         }
     }
 
@@ -142,15 +142,4 @@ public sealed class DrawShowTests
 
     private static List<string> CardNames() =>
         Hand.Find("Spread").GetAllInChildren<UIGachaItem>().ConvertAll(card => card.Texts()[0]);
-
-    /// <summary>By the back key alone, which must never close the screen in the middle of a draw.</summary>
-    private static void SkipToCards(TestGame game)
-    {
-        const int mostFrames = 300;
-        for (var frame = 0; frame < mostFrames && State != eGachaState.ShowRewards; frame++)
-            game.PressKeys(Key.Escape);
-
-        Assert.Equal(eGachaState.ShowRewards, State);
-        game.StepSeconds(3);
-    }
 }

@@ -50,6 +50,17 @@ internal static class Draws
     public static void ChoosePool(this TestGame game, int index) =>
         game.Click(Hand.Find<RecyclingList>("PoolList").CellAt(index)!);
 
+    /// <summary>By the back key alone, which must never close the screen in the middle of a draw.</summary>
+    public static void SkipToCards(this TestGame game)
+    {
+        const int mostFrames = 300;
+        for (var frame = 0; frame < mostFrames && Screen._gachaState != UIGacha.eGachaState.ShowRewards; frame++)
+            game.PressKeys(Key.Escape);
+
+        Assert.Equal(UIGacha.eGachaState.ShowRewards, Screen._gachaState);
+        game.StepSeconds(3);
+    }
+
     public static Quel_Lottery_Log LogOf(uint lotteryId, ulong time, params IEnumerable<ItemEx> rewards) => new()
     {
         LotteryId = lotteryId,

@@ -6,14 +6,17 @@ internal static class RewardPopups
     /// <summary>Long enough for a popup to rise, and for its cells to pop up.</summary>
     private const float EntranceSeconds = 1;
 
+    public static bool IsOpen => UIManager.GetTopPanel() is UIRewardBase or UILevelUp or UIItemShow;
+
     /// <summary>Waits for the replies, then reads and closes the popups from the top down. Each gives one line.</summary>
     public static List<string> ClosePopups(this TestGame game)
     {
         List<string> read = [];
         game.Settle();
         game.StepSeconds(EntranceSeconds);
-        while (UIManager.GetTopPanel() is (UIRewardBase or UILevelUp or UIItemShow) and var popup)
+        while (IsOpen)
         {
+            var popup = UIManager.GetTopPanel()!;
             read.Add(string.Join(" | ", popup.Texts()));
             game.Click(popup switch { UIRewardBase => "ButtonExit", UILevelUp => "ButtonConfirm", _ => "ButtonNext" });
             game.StepSeconds(EntranceSeconds);

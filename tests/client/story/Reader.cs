@@ -31,6 +31,17 @@ public static class Reader
 
     public static void AwaitMove(this TestRun run) => run.StepSeconds(MoveSeconds);
 
+    /// <summary>Gives an answer that wasn't given yet. The one that leads farthest ends the talk, so it comes last.</summary>
+    /// <returns>The order of its row.</returns>
+    public static int Answer(this TestRun run, HashSet<int> read)
+    {
+        var first = UIDialogue.CurrentOrder + 1;
+        var order = Enumerable.Range(first, Answers().Count).Except(read)
+            .MinBy(each => UIDialogue.DialogueGroupData[each].NextDialog);
+        run.Click(Hand.FindText(UITools.GetDialogueLocalizeText(UIDialogue.DialogueGroupData[order].Dialog)));
+        return order;
+    }
+
     public static void SkipStory(this TestRun run)
     {
         run.Click("UIDialogue/ButtonSkip");

@@ -46,22 +46,12 @@ public sealed class StoryWalkTests
             Assert.DoesNotContain("dialogue_", UIDialogue.CurrentDialogue);
 
             if (way == Way.Skip && !UIDialogue.CurrentDialogueData.Flag.Contains(1)) game.SkipStory();
-            else if (Reader.Answers() is [_, ..] answers) read.Add(Answer(game, answers, read));
+            else if (Reader.Answers().Count > 0) read.Add(game.Answer(read));
             else if (way != Way.AutoPlay) game.TurnPage();
             else AwaitNextRow(game, order, closed);
         }
 
         return read;
-    }
-
-    /// <summary>Gives an answer that wasn't given yet. The one that leads farthest ends the talk, so it comes last.</summary>
-    private static int Answer(TestGame game, List<Button> answers, HashSet<int> read)
-    {
-        var first = UIDialogue.CurrentOrder + 1;
-        var order = Enumerable.Range(first, answers.Count).Except(read)
-            .MinBy(each => UIDialogue.DialogueGroupData[each].NextDialog);
-        game.Click(Hand.FindText(UITools.GetDialogueLocalizeText(UIDialogue.DialogueGroupData[order].Dialog)));
-        return order;
     }
 
     private static void AwaitNextRow(TestGame game, int order, List<int> closed)

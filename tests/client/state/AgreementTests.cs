@@ -1,11 +1,12 @@
 using LanternDrift.Server;
 using static LanternDrift.Records.GlobalEnum;
+using static LanternDrift.Tests.Agreement;
 using static Msg.eTaskStatus;
 
 namespace LanternDrift.Tests;
 
 /// <summary>The real client against the real server. After every step both must agree on all that the player has.</summary>
-public sealed class FirstHourTests
+public sealed class AgreementTests
 {
     private const uint Gold = 1002, Tickets = 1028, Energy = 1001;
 
@@ -23,7 +24,7 @@ public sealed class FirstHourTests
     public void Client_and_server_agree_after_every_kind_of_step()
     {
         using var game = new TestGame().LogIn();
-        AssertAgreement(game);
+        game.AssertAgreement();
 
         Do(game, () => Actors.SendUpgrade(101, new() { [2001] = 10, [2003] = 2 }), () => Actors.DataMgrBaseId.Get(101)!.Lv);
         Do(game, () => Actors.SendRankUp(102), () => Actors.DataMgrBaseId.Get(102)!.Rank, by: 1);
@@ -76,19 +77,19 @@ public sealed class FirstHourTests
         game.Restart();
         game.LogIn();
         Assert.Equal(before, OnClient());
-        AssertAgreement(game);
+        game.AssertAgreement();
     }
 
     [Fact]
     public void A_new_player_earns_the_fourth_keeper_and_comes_back_the_next_day()
     {
         using var game = new TestGame(FirstState.Beginning).LogIn();
-        AssertAgreement(game);
+        game.AssertAgreement();
 
         foreach (var (stage, node) in new[] { (101, 1), (101, 2), (102, 1), (102, 2), (102, 3) })
         {
             game.Play(stage, node);
-            AssertAgreement(game);
+            game.AssertAgreement();
         }
 
         Assert.True(game.Logged("event player_lvup"));
@@ -132,11 +133,7 @@ public sealed class FirstHourTests
         Assert.Equal(14ul, game.Sent<TaskList_CS>()[0].BitsetType);
     }
 
-    private static long Renames => LogicPlayer.Instance.GetNumbers(eNumberType.eNumberType_ChangeName, 0);
-
     private static long Claimed => Tasks.DataMgr.All.Count(task => task.Status == eTaskStatus_Rewarded);
-
-    private static long Amount(uint item) => LogicItem.Instance.DataMgr.GetAmountByBaseId(item);
 
     /// <summary>Two sides that both did nothing would agree as well, so every step names a figure that it must move.</summary>
     /// <param name="by">Null for any rise.</param>
@@ -148,16 +145,7 @@ public sealed class FirstHourTests
 
         if (by is null) Assert.True(figure() > before, $"The figure went from {before} to {figure()}.");
         else Assert.Equal(before + by, figure());
-        AssertAgreement(game);
-    }
-
-    private static void AssertAgreement(TestGame game)
-    {
-        var (server, client) = (OnServer(game.Server.Player), OnClient());
-        Assert.True(
-            server.SequenceEqual(client),
-            $"Server only: {string.Join("; ", server.Except(client))}\nClient only: {string.Join("; ", client.Except(server))}");
-        Assert.False(UIScreenBlock.IsLock());
+        game.AssertAgreement();
     }
 
     /// <summary>Of the unfinished run in the first block. The map is no live copy, so it is fetched first.</summary>
@@ -168,40 +156,4 @@ public sealed class FirstHourTests
         Assert.Equal(orders, game.Server.Player.Blocks[1001].Run?.Passed ?? []);
         Assert.Equal(orders, Map.GetLastInfo(1001)?.MapData.Where(node => node.IsPassed).Select(node => (int)node.OrderId) ?? []);
     }
-
-    // Jewels are the sum of both kinds of diamonds, and never travel.
-    private static IEnumerable<eAttrID> Attributes => Enum.GetValues<eAttrID>().Except([eAttrID.eAttrID_Jewel]);
-
-    private static string[] OnServer(SavedPlayer player) => Sorted(
-        [$"name {(player.Name, player.Renames)}"],
-        Attributes.Select(id => $"{id} {player.Amount((int)id)}"),
-        player.Bag.Select(stack => $"stack {(stack.Guid, stack.ItemId, stack.Amount)}"),
-        player.Actors.Select(a => $"actor {Growth(a)} {(a.BattleSkill, a.UltimateSkill, a.PassiveSkill, a.WeaponGuid)}"),
-        player.Weapons.Select(weapon => $"weapon {Growth(weapon)} {weapon.Locked}"),
-        player.Teams.Select(team => $"team {(team.Id, team.Name, string.Join(' ', team.Seats))}"),
-        player.Tasks.Select(task => $"task {(task.Guid, task.TaskId, task.Progress, StatusOf(task))}"),
-        player.MainTasks.Select(task => $"main task {(task.Guid, task.TaskId, task.Progress, StatusOf(task))}"),
-        player.Mail.Select(mail => $"mail {mail.Guid}"),
-        player.Activities.Select(round => $"activity {(round.Guid, round.ActivityId)}"));
-
-    private static string[] OnClient() => Sorted(
-        [$"name {(LogicPlayer.Instance.PlayerInfo!.Name, Renames)}"],
-        Attributes.Select(id => $"{id} {Amount((uint)id)}"),
-        LogicItem.Instance.DataMgr.All.Select(stack => $"stack {(stack.ItemGuid, stack.ItemId, stack.Amount)}"),
-        Actors.DataMgrBaseId.All.Select(a =>
-            $"actor {(a.Guid, a.Baseid, a.Lv, a.Exp, a.Rank, a.EvoLv())} "
-            + $"{(a.BattleLv, a.UltimateLv, a.PassiveLv, a.WeaponGuid)}"),
-        Weapons.DataMgrGuid.All.Select(w => $"weapon {(w.Guid, w.Baseid, w.Lv, w.Exp, w.Rank, w.Skilllv)} {w.Locked}"),
-        Teams.DataMgrTeamId.All.Select(team => $"team {(team.TeamId, team.TeamName, string.Join(' ', team.ActorId))}"),
-        Tasks.DataMgr.All.Select(task => $"task {(task.Guid, task.TaskId, task.Nums[0], task.Status)}"),
-        Tasks.MainDataMgr.All.Select(task => $"main task {(task.Guid, task.TaskId, task.Num, task.Status)}"),
-        LogicMail.Instance.MailsByGuid.Keys.Select(guid => $"mail {guid}"),
-        LogicActivity.Instance.DataMgr.All.Select(activity => $"activity {(activity.Data.Guid, activity.Data.ActivityId)}"));
-
-    private static string Growth(SavedGrowth it) => $"{(it.Guid, it.BaseId, it.Level, it.Experience, it.Rank, it.Evolution)}";
-
-    private static eTaskStatus StatusOf(SavedTask task) =>
-        task.Claimed ? eTaskStatus_Rewarded : task.Finished ? eTaskStatus_Complete : eTaskStatus_Accept;
-
-    private static string[] Sorted(params IEnumerable<string>[] facts) => [.. facts.SelectMany(kind => kind).Order()];
 }
