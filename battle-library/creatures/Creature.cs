@@ -8,16 +8,22 @@ internal sealed class Creature() : Unit(Side.Creatures)
     /// <summary>A newborn rises from the ground, harmless and out of reach.</summary>
     public const int RisingTicks = 15;
 
-    /// <summary>A charger stands and aims, then runs straight, so many times as fast as it walks.</summary>
-    public const int WindUpTicks = 21, RunTicks = 30;
+    /// <summary>A charger stands and aims for so long, then runs straight.</summary>
+    public const int WindUpTicks = 21;
 
+    public const int RunTicks = 30;
+
+    /// <summary>A charger runs so many times as fast as it walks.</summary>
     public const float RunHaste = 3.5f;
 
     /// <summary>In ticks.</summary>
     public int Age;
 
-    /// <summary>Ticks until it may use its behavior, and until its touch hurts again. Buffs make them pass slower.</summary>
-    public float AttackWait, TouchWait;
+    /// <summary>Ticks until it may use its behavior. Buffs can change how fast they pass.</summary>
+    public float AttackWait;
+
+    /// <summary>Ticks until its touch hurts again, counted in the same way.</summary>
+    public float TouchWait;
 
     /// <summary>Ticks until its charge is over.</summary>
     public int ChargeLeft;
@@ -32,6 +38,9 @@ internal sealed class Creature() : Unit(Side.Creatures)
     public override int TableId => Rule.Id;
 
     public bool IsRising => Age < RisingTicks;
+
+    /// <summary>Frozen or stunned: it neither walks nor begins an attack.</summary>
+    public bool IsHeld => Values[UnitAttribute.MoveSpeedRate] <= -100;
 
     public bool IsCharging => ChargeLeft > 0;
 

@@ -68,7 +68,7 @@ internal sealed class Creatures(Battle battle)
     {
         foreach (var creature in All)
         {
-            if (creature.Prey is not { IsGone: false } prey) continue;
+            if (creature.IsHeld || creature.Prey is not { IsGone: false } prey) continue;
 
             var passed = 1 / Math.Max(SmallestWaitFactor, creature.WaitFactor);
             creature.TouchWait -= passed;
