@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-internal enum MotionKind { Hold, Line, Home, Orbit, Follow }
+internal enum MotionKind { Hold, Line, Home, Orbit, Follow, Sweep }
 
 /// <summary>How a bullet moves, and for how many ticks.</summary>
 internal sealed record Motion(MotionKind Kind, int Life)
@@ -18,7 +18,7 @@ internal sealed record Motion(MotionKind Kind, int Life)
 
     public bool Flies => Kind is MotionKind.Line or MotionKind.Home;
 
-    public bool StaysWithOwner => Kind is MotionKind.Orbit or MotionKind.Follow;
+    public bool StaysWithOwner => Kind is MotionKind.Orbit or MotionKind.Follow or MotionKind.Sweep;
 
     public static Motion Read(string script, Rulebook rules) => rules.Script(script, default, Read).FirstOrDefault(_instant);
 
@@ -35,6 +35,10 @@ internal sealed record Motion(MotionKind Kind, int Life)
         ("Orbit", [var radius, var turn, var life]) => Lasting(MotionKind.Orbit, life) with
         {
             OrbitRadius = radius,
+            Turn = Geometry.Direction(turn * Ticks.SecondsEach),
+        },
+        ("Sweep", [var turn, var life]) => Lasting(MotionKind.Sweep, life) with
+        {
             Turn = Geometry.Direction(turn * Ticks.SecondsEach),
         },
         _ => null,

@@ -11,9 +11,13 @@ internal sealed class Flight(Battle battle)
     /// <summary>Puts a new shot that stays with its owner into its place.</summary>
     public static void Begin(Shot shot)
     {
-        if (!shot.Rule.Motion.StaysWithOwner || shot.Owner.Living is not { } owner) return;
+        var motion = shot.Rule.Motion;
+        if (!motion.StaysWithOwner || shot.Owner.Living is not { } owner) return;
 
-        if (shot.Rule.Motion.Kind == MotionKind.Follow) shot.Bearing = Geometry.TurnBack(shot.Heading, owner.Aim);
+        if (motion.Kind == MotionKind.Follow) shot.Bearing = Geometry.TurnBack(shot.Heading, owner.Aim);
+
+        // Beams start a step back, so that the turn below brings them to the aim.
+        if (motion.Kind == MotionKind.Sweep) shot.Bearing = Geometry.TurnBack(shot.Heading, motion.Turn);
         StayWith(shot, owner);
     }
 
@@ -36,20 +40,30 @@ internal sealed class Flight(Battle battle)
 
     private static void StayWith(Shot shot, Unit owner)
     {
-        var motion = shot.Rule.Motion;
-        if (motion.Kind == MotionKind.Follow)
+        shot.Before = owner.Before;
+        shot.Position = owner.Position;
+        switch (shot.Rule.Motion.Kind)
         {
-            shot.Before = owner.Before;
-            shot.Position = owner.Position;
-            shot.Heading = Geometry.Turn(owner.Aim, shot.Bearing);
-            return;
+            case MotionKind.Follow: shot.Heading = Geometry.Turn(owner.Aim, shot.Bearing); break;
+            case MotionKind.Orbit: Orbit(shot); break;
+            case MotionKind.Sweep: TurnBearing(shot); break;
         }
-
-        shot.Before = owner.Before + shot.Bearing * motion.OrbitRadius;
-        shot.Bearing = Vector2.Normalize(Geometry.Turn(shot.Bearing, motion.Turn));
-        shot.Position = owner.Position + shot.Bearing * motion.OrbitRadius;
-        shot.Heading = Geometry.Turn(shot.Bearing, motion.Turn.Y < 0 ? -Vector2.UnitY : Vector2.UnitY);
     }
+
+    /// <summary>Moves a shot from its owner's place out onto its round.</summary>
+    private static void Orbit(Shot shot)
+    {
+        var motion = shot.Rule.Motion;
+        shot.Before += shot.Bearing * motion.OrbitRadius;
+        TurnBearing(shot);
+        shot.Position += shot.Bearing * motion.OrbitRadius;
+
+        var quarterTurn = motion.Turn.Y < 0 ? -Vector2.UnitY : Vector2.UnitY;
+        shot.Heading = Geometry.Turn(shot.Bearing, quarterTurn);
+    }
+
+    private static void TurnBearing(Shot shot) =>
+        shot.Bearing = Vector2.Normalize(Geometry.Turn(shot.Bearing, shot.Rule.Motion.Turn));
 
     private void Steer(Shot shot)
     {

@@ -16,7 +16,10 @@ internal sealed class Shot : Body
 
     public int WallBouncesLeft;
 
-    /// <summary>For one that follows, its turn from the owner's aim. For one that orbits, its direction from the owner.</summary>
+    /// <summary>
+    /// For one that follows, its turn from the owner's aim. For one that orbits, its direction from the owner. For one that
+    /// sweeps, where the first of its two beams points: its heading stays, since its model turns the beams by itself.
+    /// </summary>
     public Vector2 Bearing;
 
     /// <summary>What it steers or jumps to.</summary>
@@ -28,6 +31,17 @@ internal sealed class Shot : Body
 
     /// <summary>Something that the squad had better stay out of: a creature's shot, or the warning of one.</summary>
     public bool IsThreat => Owner.Side == Side.Creatures && Rule is { Radius: > 0, HitsOwnSide: false };
+
+    /// <summary>Whether a unit within its radius also lies in its sector, or in one of its beams.</summary>
+    public bool Covers(Unit unit)
+    {
+        if (Rule.HalfFan is not { } fan) return true;
+
+        var offset = unit.Position - Position;
+        if (Rule.Motion.Kind != MotionKind.Sweep) return Geometry.IsInFan(offset, unit.Radius, Heading, fan);
+
+        return Geometry.IsInFan(offset, unit.Radius, Bearing, fan) || Geometry.IsInFan(offset, unit.Radius, -Bearing, fan);
+    }
 
     public void Leave(ulong uid, BulletRule rule, in Attacker owner, Vector2 position, Vector2 heading)
     {

@@ -79,7 +79,9 @@ internal sealed class Shots(Battle battle)
             while (shot.HitsLeft > 0) Strike(shot, Targets.TakeNearest(_touched, shot.Position));
         }
 
-        if (shot.HitsLeft == 0 && !JumpOn(shot)) shot.EndedOnHit = true;
+        // One without a limit never has its fill, and jumps on from its first blow.
+        if (shot.HitsLeft == 0 || shot.Rule.MostTargets == 0) JumpOn(shot);
+        shot.EndedOnHit = shot.HitsLeft == 0;
     }
 
     /// <summary>Fills <see cref="_touched"/> with those in reach and in its sector whom the shot may hit now.</summary>
@@ -98,13 +100,7 @@ internal sealed class Shots(Battle battle)
         _touched.RemoveRange(kept, _touched.Count - kept);
     }
 
-    private bool MayHit(Shot shot, Unit target)
-    {
-        if (target.HitBy.Holds(shot, battle.Now)) return false;
-        if (shot.Rule.HalfFan is not { } fan) return true;
-
-        return Geometry.IsInFan(target.Position - shot.Position, target.Radius, shot.Heading, fan);
-    }
+    private bool MayHit(Shot shot, Unit target) => shot.Covers(target) && !target.HitBy.Holds(shot, battle.Now);
 
     private void Strike(Shot shot, Unit target)
     {
@@ -117,19 +113,18 @@ internal sealed class Shots(Battle battle)
         battle.Hits.Land(shot.Owner, rule, target, shot.Position, way);
     }
 
-    /// <summary>Sends a shot that has had its fill to the nearest that it hasn't hit, for one hit more.</summary>
-    private bool JumpOn(Shot shot)
+    /// <summary>Sends a shot with a jump left to the nearest that it hasn't hit, for one hit more.</summary>
+    private void JumpOn(Shot shot)
     {
-        if (shot.JumpsLeft <= 0) return false;
+        if (shot.JumpsLeft <= 0) return;
 
         FindUntouched(shot, JumpReach);
-        if (_touched.Count == 0) return false;
+        if (_touched.Count == 0) return;
 
         shot.Quarry = new(Targets.TakeNearest(_touched, shot.Position));
         shot.JumpsLeft--;
         shot.HitsLeft = 1;
         shot.TicksLeft = shot.Rule.Motion.Life;
-        return true;
     }
 
     private void End(Shot shot)

@@ -6,7 +6,7 @@ namespace LanternDrift.Tests;
 public sealed class FightTests
 {
     private const int Bolt = 9001, Second = 9002, Wisp = 501, Hull = 503, Coat = 502;
-    private const int Burning = 1, Slowed = 3, Frozen = 4, SmallLight = 1, Heart = 4, Support = 5, Chest = 6;
+    private const int Burning = 1, Slowed = 3, Frozen = 4, Stunned = 5, SmallLight = 1, Heart = 4, Support = 5, Chest = 6;
 
     private static readonly CDatasetBulletData _bolt = new()
     {
@@ -49,6 +49,36 @@ public sealed class FightTests
         arena.Play(seconds: 1);
 
         Assert.Equal([1, 1, 1, 1, 0, 0], dummies.Select(dummy => arena.Hits.Count(hit => hit.Target == dummy)));
+    }
+
+    [Fact]
+    public void An_area_without_a_limit_hits_all_in_it_and_then_jumps_on()
+    {
+        var arena = With(_bolt with { BounceTarget = 1 });
+        Creature[] dummies = [arena.Add(-2), arena.Add(0, 2), arena.Add(4.5f), arena.Add(6)];
+        arena.Launch(Bolt);
+        arena.Play(seconds: 1);
+
+        Assert.Equal([1, 1, 1, 0], dummies.Select(dummy => arena.Hits.Count(hit => hit.Target == dummy)));
+    }
+
+    [Fact]
+    public void Beams_begin_at_the_aim_and_hit_what_they_cross_when_they_cross_it()
+    {
+        var arena = With(_bolt with { MovementScript = new("Sweep(180, 1)"), Radius = 9, FanAngle = 14 });
+        int[] degrees = [0, 45, 90, 135, 180, -90];
+        var dummies = degrees.Select(angle => Geometry.Direction(angle) * 8).Select(at => arena.Add(at.X, at.Y)).ToArray();
+        arena.Launch(Bolt);
+
+        List<int> hitByQuarter = [];
+        for (var quarter = 0; quarter < 3; quarter++)
+        {
+            arena.Play(seconds: quarter == 0 ? 0.1f : 0.25f);
+            hitByQuarter.Add(dummies.Count(dummy => Arena.Lost(dummy) > 0));
+        }
+
+        Assert.Equal([2, 3, 5], hitByQuarter);
+        Assert.Equal(0, Arena.Lost(dummies[3]));
     }
 
     [Fact]
@@ -116,6 +146,23 @@ public sealed class FightTests
         List<float> speeds = [];
         arena.Play(seconds: 3, () => speeds.Add(wisp.Stride / stride));
         Assert.Equal([0, 0.5f, 1], speeds.Distinct());
+    }
+
+    [Theory]
+    [InlineData(Frozen, Wisp, 0.8f)]
+    [InlineData(Stunned, Coat, 2)]
+    public void A_creature_that_is_held_attacks_only_once_it_is_free_again(int buff, int mob, float distance)
+    {
+        var arena = new Arena();
+        var creature = arena.Add(distance, mob: mob);
+        creature.AttackWait = 0;
+        arena.Battle.Buffs.Give(creature, new TimedBuff(arena.Battle.Rules.Buff(buff)!, Ticks.Of(2)), new Attacker(arena.Keeper));
+
+        arena.Play(seconds: 1.9f);
+        Assert.Empty(arena.Hits);
+
+        arena.Play(seconds: 1);
+        Assert.NotEmpty(arena.Hits);
     }
 
     [Fact]

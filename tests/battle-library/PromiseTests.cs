@@ -8,6 +8,7 @@ public sealed class PromiseTests
 {
     private const int Blade = 3001, Wisp = 501, SmallLight = 1;
     private const int SailBoots = 5001, TideClock = 5002, TeaFlask = 5003, DipNet = 5004, CorkVest = 5005, LampOil = 5006;
+    private const int Burning = 1, Slowed = 3, Frozen = 4, Stunned = 5;
     private const uint TopLevel = 5;
 
     private static readonly Tables _tables = Shipped.Tables;
@@ -32,7 +33,7 @@ public sealed class PromiseTests
             var now = Effect(weapon, level);
             var isKept = text switch
             {
-                "Reaches farther." or "The circle gets wider." => now.Reach > before.Reach,
+                "Reaches farther." or "The circle gets wider." or "The ice spreads wider." => now.Reach > before.Reach,
                 "Its effect lasts longer." => now.BuffTicks > before.BuffTicks || now.Damage > before.Damage,
                 "Pushes farther back." => now.Push > before.Push,
                 "The ice freezes what it hits." => now.BuffTicks > before.BuffTicks,
@@ -43,6 +44,49 @@ public sealed class PromiseTests
         }
 
         foreach (var partner in first.CombineWeapon) Assert.True(Effect(weapon, TopLevel, partner).Damage > before.Damage * 1.2f);
+    }
+
+    [Theory]
+    [InlineData(3001, 1, Burning)]
+    [InlineData(3002, 1, Frozen)]
+    [InlineData(3006, 1, Frozen)]
+    [InlineData(3010, 1, Slowed)]
+    [InlineData(3011, 1, Stunned)]
+    [InlineData(4001, 1, Burning)]
+    [InlineData(4004, 1, Slowed)]
+    [InlineData(4004, 5, Frozen)]
+    public void What_a_weapon_does_to_its_target_can_be_seen_on_it(int weapon, uint level, int buffId)
+    {
+        var arena = new Arena();
+        var dummy = arena.Add(2.2f);
+        var buff = arena.Battle.Rules.Buff(buffId)!;
+        arena.Give(weapon, level);
+
+        var wasShown = false;
+        arena.Play(seconds: 4, () =>
+        {
+            dummy.Push = Vector2.Zero;
+            wasShown |= dummy.Buffs.Effects(new int[4]).Contains(buff.Effect);
+        });
+        Assert.True(wasShown);
+    }
+
+    [Theory]
+    [InlineData(3004, 1, 3)]
+    [InlineData(3004, 3, 4)]
+    [InlineData(3004, 5, 5)]
+    [InlineData(4002, 3, 1)]
+    [InlineData(4002, 4, 2)]
+    public void A_spark_jumps_on_as_often_as_its_cards_say(int weapon, uint level, int struck)
+    {
+        var arena = new Arena();
+        var row = Enumerable.Range(0, 6).Select(place => arena.Add(1, place * 1.9f - 0.1f)).ToArray();
+        var ability = arena.Give(weapon, level);
+        arena.Play(Ticks.SecondsEach);
+
+        // One spark only: the pistol is kept from firing again, and the kite's second falls later.
+        arena.Play(seconds: weapon == 3004 ? 1 : 0.2f, () => ability.NoteUse(arena.Battle.Now));
+        Assert.Equal(struck, row.Count(dummy => Arena.Lost(dummy) > 0));
     }
 
     [Theory]

@@ -11,7 +11,10 @@ internal static class ScriptRules
     private static readonly (string[] Columns, string[] Commands)[] _vocabulary =
     [
         (["bullet: MovementScript"],
-            ["Line(speed, life)", "Home(speed, turn, life)", "Orbit(radius, turn, life)", "Hold(life)", "Follow(life)"]),
+        [
+            "Line(speed, life)", "Home(speed, turn, life)", "Hold(life)",
+            "Follow(life)", "Orbit(radius, turn, life)", "Sweep(turn, life)",
+        ]),
         (["bullet: BulletScript EndBulletScript", "behavior: BulletScript", "mob: EndBulletScript"],
             ["Shot(bullet, count, spread, gap)", "Ring(bullet, count)", "At(bullet, count, scatter)", "Summon(mob, count)"]),
         (["behavior: ActionScript FXScript"], ["Act(n)", "FX(res_prefab)", "Shake(type)", "Camera(id, time, tilt, zoom)"]),
