@@ -32,12 +32,13 @@ internal sealed class Voyage
 
     public VoyageLog Sail()
     {
-        foreach (var section in Route().Where(section => section.Type == (int)GlobalEnum.eSectionType.Battle))
+        var route = Route().ToArray();
+        foreach (var section in route.Where(section => section.Type == (int)GlobalEnum.eSectionType.Battle))
         {
             var leg = new LegLog(section.ID);
             _log.Legs.Add(leg);
             _last = SetUp(section);
-            Fight(_last, leg);
+            Fight(_last, leg, isFinal: section.ID == route[^1].ID);
             NoteDamage(_last);
             if (leg.End != Phase.Won) break;
         }
@@ -76,7 +77,11 @@ internal sealed class Voyage
         };
         var battle = new Battle(plan, _rules, _islands.GroundOf(scene), _random.Next());
         foreach (var card in _deck.Held) HandOver(card, battle);
-        if (_last is not null) battle.Experience.Restore(_last.Experience.Level, (int)_last.Experience.Points);
+        if (_last is not null)
+        {
+            battle.Experience.Restore(_last.Experience.Level, (int)_last.Experience.Points);
+            battle.Squad.MakeLeader(battle.Squad.Find(_last.Squad.Leader.TableId)!);
+        }
 
         if (_trial.Player is Player.Clumsy or Player.Novice) battle.Pilot = new Pilot(battle, _clumsy);
         battle.Pilot.IsWanted = _trial.Player is not (Player.Still or Player.Cornered);
@@ -93,7 +98,7 @@ internal sealed class Voyage
         Energy = (int)(_last?.Squad.Find(keeper)?.Energy ?? 0),
     };
 
-    private void Fight(Battle battle, LegLog leg)
+    private void Fight(Battle battle, LegLog leg, bool isFinal)
     {
         var level = battle.Experience.Level;
         battle.Referee.Start();
@@ -102,6 +107,9 @@ internal sealed class Voyage
             if (battle.Pilot.IsWanted) HeadForAnOpenGate(battle);
             battle.Tick();
             if (battle.Referee.IsFighting) Watch(battle, leg);
+
+            // What flies in after a voyage's last fight opens no card and no chest.
+            if (isFinal && !battle.Referee.IsFighting) continue;
 
             while (battle.News.Events.TryDequeue(out var news)) Answer(news, battle, leg);
             while (level < battle.Experience.Level)

@@ -3,7 +3,7 @@ using static LanternDrift.Records.GlobalDefine;
 
 namespace LanternDrift.Client;
 
-/// <summary>Which cards a choice may offer.</summary>
+/// <summary>Which cards a choice may offer. The balance run follows the same rules: change its <c>Deck</c> with them.</summary>
 internal static class ChoiceRules
 {
     /// <summary>For so many level-ups only the weapons that anybody can find are offered.</summary>
