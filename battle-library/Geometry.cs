@@ -56,16 +56,26 @@ internal static class Geometry
     public static bool MissileTouches(Vector3 start, Vector3 end, float radius, Vector3 feet, float height, float actorRadius)
     {
         // Only the stretch of the way that is level with the actor can touch it.
-        var (low, high, rise) = (feet.Y - radius - start.Y, feet.Y + height + radius - start.Y, end.Y - start.Y);
-        var (first, last) = (0f, 1f);
-        if (rise > 0) (first, last) = (Math.Max(0, low / rise), Math.Min(1, high / rise));
-        else if (rise < 0) (first, last) = (Math.Max(0, high / rise), Math.Min(1, low / rise));
-        else if (low > 0 || high < 0) return false;
+        var lowest = feet.Y - radius - start.Y;
+        var highest = feet.Y + height + radius - start.Y;
+        var (first, last) = SharesWithin(lowest, highest, rise: end.Y - start.Y);
         if (first > last) return false;
 
-        var (from, way, centre) = (Ground(start), Ground(end - start), Ground(feet));
+        var from = Ground(start);
+        var way = Ground(end - start);
+        var centre = Ground(feet);
         var nearest = way == Vector2.Zero ? 0 : Math.Clamp(Vector2.Dot(centre - from, way) / way.LengthSquared(), first, last);
         return CirclesTouch(from + way * nearest, radius, centre, actorRadius);
+    }
+
+    /// <summary>The shares of a climb from 0 that lie between two heights. With none, the first is beyond the last.</summary>
+    private static (float First, float Last) SharesWithin(float lowest, float highest, float rise)
+    {
+        if (rise == 0) return lowest <= 0 && highest >= 0 ? (0, 1) : (1, 0);
+
+        var enters = (rise > 0 ? lowest : highest) / rise;
+        var leaves = (rise > 0 ? highest : lowest) / rise;
+        return (Math.Max(0, enters), Math.Min(1, leaves));
     }
 
     private static float Side(Vector2 from, Vector2 to, Vector2 point) => Vector2.Cross(to - from, point - from);

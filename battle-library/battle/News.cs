@@ -29,7 +29,8 @@ internal readonly record struct Cue(IView View, CueKind Kind, int Number, HitRep
 internal sealed class News
 {
     /// <summary>More than the busiest update brings. It is reached only when nobody takes any.</summary>
-    private const int MostCues = 2048, MostEvents = 256;
+    private const int MostCues = 2048;
+    private const int MostEvents = 256;
 
     private bool _isOpen;
 

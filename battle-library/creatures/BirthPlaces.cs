@@ -6,11 +6,17 @@ internal sealed class BirthPlaces(Battle battle)
     private const float RingRadius = 7;
     private const float LineSpacing = 1.4f;
 
-    /// <summary>How near to the leader a place on the rim may be, and one that a wave asks for.</summary>
-    private const float NearestOnRim = 6, NearestAskedFor = 4.5f;
+    /// <summary>How near to the leader a place on the rim may be.</summary>
+    private const float NearestOnRim = 6;
 
-    /// <summary>How far inside the edge the rim runs. Where the coast takes it, each further try goes a little deeper.</summary>
-    private const float RimInset = 0.6f, InsetOfATry = 0.1f;
+    /// <summary>The same for a place that a wave asks for.</summary>
+    private const float NearestAskedFor = 4.5f;
+
+    /// <summary>How far inside the edge the rim runs.</summary>
+    private const float RimInset = 0.6f;
+
+    /// <summary>Where the coast takes the rim, each further try goes so much deeper.</summary>
+    private const float InsetOfATry = 0.1f;
 
     private const int Tries = 24;
 

@@ -12,8 +12,11 @@ internal sealed class Crowd
     /// <summary>In a throng, giving way to so many is enough.</summary>
     private const int MostNeighbours = 6;
 
-    /// <summary>The share of an overlap that is undone in one tick, and the farthest that this moves a creature.</summary>
-    private const float Firmness = 0.5f, LongestShove = 0.15f;
+    /// <summary>The share of an overlap that is undone in one tick.</summary>
+    private const float Firmness = 0.5f;
+
+    /// <summary>The farthest that its neighbours move a creature in one tick.</summary>
+    private const float LongestShove = 0.15f;
 
     private readonly Ground _ground;
     private readonly float _squaresAUnit;

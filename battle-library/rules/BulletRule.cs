@@ -15,7 +15,8 @@ internal readonly record struct TimedBuff(BuffRule Buff, int Duration);
 /// <summary>A row of the bullet table: a shot, an area, a fuse or a pickup.</summary>
 internal sealed class BulletRule
 {
-    private const int Enemies = 1, OwnSide = 2;
+    private const int Enemies = 1;
+    private const int OwnSide = 2;
 
     public BulletRule(CDatasetBulletData row, Rulebook rules)
     {

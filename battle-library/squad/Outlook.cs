@@ -14,20 +14,31 @@ internal sealed class Outlook(Battle battle, bool dodges)
     private const float BossWeight = 4;
 
     // Warnings, shots and the lanes of chargers cost their weight for each unit that the place lies within them and their margin.
-    private const float AreaMargin = 1.5f, AreaWeight = 3;
-    private const float ShotMargin = 1.5f, ShotWeight = 2;
-    private const float LaneMargin = 1.2f, LaneWeight = 1.5f;
+    private const float AreaMargin = 1.5f;
+    private const float AreaWeight = 3;
+    private const float ShotMargin = 1.5f;
+    private const float ShotWeight = 2;
+    private const float LaneMargin = 1.2f;
+    private const float LaneWeight = 1.5f;
 
     // The nearest creature should be within this share of the main weapon's range, and never far.
-    private const float ShareOfRange = 0.75f, FarthestStance = 3, OutOfRangeWeight = 0.5f;
+    private const float ShareOfRange = 0.75f;
+    private const float FarthestStance = 3;
+    private const float OutOfRangeWeight = 0.5f;
 
     // What pickups are worth, and how the worth of the best one becomes a cost for each unit of distance from it.
-    private const float LightWorth = 1, BigLightWorth = 2, ChoiceWorth = 4, HeartWorth = 6;
-    private const float WeakestPull = 0.3f, PullOfWorth = 2.5f, StrongestPull = 1.2f;
+    private const float LightWorth = 1;
+    private const float BigLightWorth = 2;
+    private const float ChoiceWorth = 4;
+    private const float HeartWorth = 6;
+    private const float WeakestPull = 0.3f;
+    private const float PullOfWorth = 2.5f;
+    private const float StrongestPull = 1.2f;
     private const float WantsHeartBelow = 0.75f;
 
     // Near the edge there is nowhere to run to.
-    private const float RimWidth = 3, RimWeight = 0.4f;
+    private const float RimWidth = 3;
+    private const float RimWeight = 0.4f;
 
     private Unit? _nearestEnemy;
     private Pickup? _prize;

@@ -10,7 +10,8 @@ namespace GameCenterPlugin;
 internal sealed class Courier(WorldTwin world)
 {
     /// <summary>Making a view takes the client time, so a ring of creatures or a volley is spread over some frames.</summary>
-    private const int CreaturesAnUpdate = 12, BulletsAnUpdate = 24;
+    private const int CreaturesAnUpdate = 12;
+    private const int BulletsAnUpdate = 24;
 
     /// <summary>Beyond this the squad's shots fly unseen. What the player must see or dodge is always shown.</summary>
     private const int MostShownBullets = 250;

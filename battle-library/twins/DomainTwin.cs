@@ -6,7 +6,8 @@ namespace GameCenterPlugin;
 internal sealed class DomainTwin : Twin
 {
     private const int MostCellsAcross = 256;
-    private const float SmallestCell = 0.1f, LargestCell = 100;
+    private const float SmallestCell = 0.1f;
+    private const float LargestCell = 100;
 
     private Ground? _ground;
 

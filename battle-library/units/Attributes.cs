@@ -8,8 +8,11 @@ internal sealed class Attributes
     /// <summary>Percent more reach for gathering light. Scripts know it; the client doesn't.</summary>
     public const UnitAttribute GatheringReach = HPMaxBase + 1;
 
-    /// <summary>The first of the six resistances, to elements and to classes, that the unit's blows pass by.</summary>
-    public const UnitAttribute IgnoreRESMass = GatheringReach + 1, IgnoreRESClassA = IgnoreRESMass + Kinds;
+    /// <summary>The first of the six resistances to elements that the unit's blows pass by.</summary>
+    public const UnitAttribute IgnoreRESMass = GatheringReach + 1;
+
+    /// <summary>The same for the six classes of damage.</summary>
+    public const UnitAttribute IgnoreRESClassA = IgnoreRESMass + Kinds;
 
     /// <summary>How many elements there are, and how many classes of damage.</summary>
     public const int Kinds = 6;

@@ -5,10 +5,14 @@ namespace GameCenterPlugin;
 /// <summary>How much a bullet takes from a target, or gives to it.</summary>
 internal static class DamageFormula
 {
-    /// <summary>In percent. Nothing is ever safe from everything, and no weakness more than doubles a blow.</summary>
-    private const float MostProtection = 80, WorstWeakness = -100;
+    /// <summary>In percent. Nothing is ever safe from everything.</summary>
+    private const float MostProtection = 80;
 
-    private const float SmallestLevelFactor = 0.5f, LargestLevelFactor = 2;
+    /// <summary>In percent. No weakness more than doubles a blow.</summary>
+    private const float WorstWeakness = -100;
+
+    private const float SmallestLevelFactor = 0.5f;
+    private const float LargestLevelFactor = 2;
     private const float CriticalFactor = 1.5f;
 
     /// <param name="perLevel">Percent for each level that the attacker is above the target.</param>

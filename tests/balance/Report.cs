@@ -3,7 +3,9 @@ namespace LanternDrift.Tests;
 /// <summary>Prints the figures beside their targets. One that misses is marked with "!".</summary>
 internal sealed class Report(VoyageLog[] logs)
 {
-    private const int NameWidth = 31, RangeWidth = 8, FigureWidth = 6;
+    private const int NameWidth = 31;
+    private const int RangeWidth = 8;
+    private const int FigureWidth = 6;
 
     public int Missed { get; private set; }
 
