@@ -52,6 +52,18 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void Hits_in_every_tick_reach_the_view_as_ten_numbers_a_second_that_add_up()
+    {
+        var arena = With(_bolt with { MovementScript = new("Hold(2)"), Pulse = 1 });
+        var dummy = arena.Add(1);
+        arena.Launch(Bolt);
+        arena.Play(seconds: 3);
+
+        Assert.InRange(arena.Hits.Count, 20, 21);
+        Assert.Equal(Arena.Lost(dummy), arena.Hits.Sum(hit => hit.Hit.Damage), 0.5f);
+    }
+
+    [Fact]
     public void An_area_without_a_limit_hits_all_in_it_and_then_jumps_on()
     {
         var arena = With(_bolt with { BounceTarget = 1 });

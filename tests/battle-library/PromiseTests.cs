@@ -89,6 +89,30 @@ public sealed class PromiseTests
         Assert.Equal(struck, row.Count(dummy => Arena.Lost(dummy) > 0));
     }
 
+    /// <summary>The keeper aims away from the dummies, so that only what the merge adds can reach them.</summary>
+    [Theory]
+    [InlineData(3001, LampOil, 2.5f)]
+    [InlineData(3004, TideClock, 7)]
+    [InlineData(4001, DipNet, 0.9f)]
+    public void A_merged_weapon_reaches_where_it_did_not_before(int weapon, int partner, float distanceBehind)
+    {
+        bool Reaches(bool isMerged)
+        {
+            var arena = new Arena();
+            var places = Enumerable.Range(-2, 5).Select(place => Geometry.Direction(180 + 20 * place) * distanceBehind);
+            var dummies = places.Select(place => arena.Add(place.X, place.Y)).ToArray();
+            arena.Give(weapon, TopLevel);
+            if (isMerged) arena.Battle.Arms.Merge(arena.Keeper, weapon, partner);
+
+            arena.Keeper.OrderedAim = Vector2.UnitX;
+            arena.Play(seconds: 13);
+            return dummies.Any(dummy => Arena.Lost(dummy) > 0);
+        }
+
+        Assert.False(Reaches(isMerged: false));
+        Assert.True(Reaches(isMerged: true));
+    }
+
     [Theory]
     [MemberData(nameof(Supports))]
     public void Each_level_of_a_support_helps_a_keeper_who_does_not_hold_it(int support)
@@ -121,6 +145,37 @@ public sealed class PromiseTests
                 Assert.True(Arena.Lost(dummy) > 0 || arena.Keeper.Health > 1);
             }
         }
+    }
+
+    [Theory]
+    [InlineData(101, eSkillType.Battle, Burning, 3)]
+    [InlineData(101, eSkillType.Ultimate, Burning, 3)]
+    [InlineData(104, eSkillType.Battle, Stunned, 1)]
+    [InlineData(106, eSkillType.Ultimate, Slowed, 5)]
+    public void A_skill_leaves_on_its_target_what_its_text_names(int keeper, eSkillType type, int buff, float seconds)
+    {
+        var arena = new Arena(new KeeperSheet(keeper) { Energy = 100 }) { AllowsSkills = type == eSkillType.Battle };
+        var dummy = arena.Add(2);
+        arena.Play(seconds: 0.1f);
+        if (type == eSkillType.Ultimate) arena.Battle.Arms.CastUltimate(arena.Keeper);
+        arena.Play(seconds: 0.5f);
+
+        var left = Assert.Single(dummy.Buffs.All.ToArray());
+        Assert.Equal(buff, left.Rule.Id);
+        Assert.Equal(seconds, Ticks.ToSeconds(left.Until - left.Since));
+    }
+
+    [Theory]
+    [InlineData(106, 6)]
+    [InlineData(108, 1.4f)]
+    public void An_oar_throws_back_and_an_anchor_pulls_together(int keeper, float distanceAfter)
+    {
+        var arena = new Arena(new KeeperSheet(keeper)) { AllowsSkills = true };
+        arena.Add(0.6f);
+        var farther = arena.Add(3);
+        arena.Play(seconds: 2);
+
+        Assert.Equal(distanceAfter, farther.Position.X, 0.3f);
     }
 
     [Theory]
