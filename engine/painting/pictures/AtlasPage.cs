@@ -15,6 +15,8 @@ internal sealed class AtlasPage(SKSurface surface) : IDisposable
 
     public SKImage Image => _snapshot ??= surface.Snapshot();
 
+    public bool IsNearlyFull => _bottom > Side * 2 / 3;
+
     public bool TryAdd(SKImage image, out SKPoint place)
     {
         place = default;

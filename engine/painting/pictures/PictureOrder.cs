@@ -5,8 +5,6 @@ namespace LanternDrift.Engine;
 /// <summary>Pixels that a worker is to draw. Whoever needs them before it has begun draws them at once, and only once.</summary>
 internal sealed class PictureOrder : IDisposable
 {
-    private const int BytesOfPixel = 4;
-
     /// <summary>One for the frames, and one for the workers that wait for sockets and files.</summary>
     private const int CoresLeftFree = 2;
 
@@ -15,8 +13,6 @@ internal sealed class PictureOrder : IDisposable
 
     private readonly Lock _drawing = new();
     private readonly Func<SKBitmap> _draw;
-
-    /// <summary>Where a software renderer will keep its copy of the pixels.</summary>
     private readonly HeapRoom? _room;
 
     private SKBitmap? _pixels;
@@ -25,7 +21,7 @@ internal sealed class PictureOrder : IDisposable
     public PictureOrder(SKSizeI size, Func<SKBitmap> draw, Task after)
     {
         _draw = draw;
-        if (Device.DrawsOnProcessor) _room = new HeapRoom((long)size.Width * size.Height * BytesOfPixel);
+        _room = HeapRoom.ForTexture(size.Width, size.Height);
         after.ContinueWith(_ => Log.Guarded(Draw), _workers);
     }
 

@@ -24,6 +24,7 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
     private readonly Dictionary<(Picture Picture, SKSizeI Size), Raster> _rasters = [];
     private readonly Dictionary<(Picture Picture, SKSizeI Size), PictureOrder> _ordered = [];
     private readonly List<AtlasPage> _pages = [];
+    private HeapRoom? _roomForPage;
     private long _newPixels;
     private Vector2 _screenSize = Screen.Size;
     private int _frameToRelease = -1;
@@ -145,6 +146,7 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
             order.Dispose();
 
         _ordered.Clear();
+        _roomForPage?.Dispose();
         foreach (var key in _rasters.Keys)
             Drop(key);
 
@@ -175,13 +177,30 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
     {
         for (var i = 0; raster.Page is null; i++)
         {
-            if (i == _pages.Count) _pages.Add(new AtlasPage(CreateSurface(AtlasPage.Side, AtlasPage.Side)));
+            if (i == _pages.Count) AddPage();
             if (_pages[i].TryAdd(image, out var place))
             {
                 raster.Page = _pages[i];
                 raster.Origin = place;
             }
         }
+
+        if (_pages[^1].IsNearlyFull) PrepareNextPage();
+    }
+
+    private void PrepareNextPage()
+    {
+        if (_roomForPage is not null) return;
+
+        _roomForPage = HeapRoom.ForTexture(AtlasPage.Side, AtlasPage.Side);
+        if (_roomForPage is { } room) Task.Run(room.Touch);
+    }
+
+    private void AddPage()
+    {
+        _roomForPage?.Dispose();
+        _roomForPage = null;
+        _pages.Add(new AtlasPage(CreateSurface(AtlasPage.Side, AtlasPage.Side)));
     }
 
     private static (SKRectI Ink, bool IsOpaque) Examine(SKBitmap bitmap)

@@ -8,13 +8,16 @@ namespace LanternDrift.Engine;
 /// </summary>
 internal sealed unsafe class HeapRoom : IDisposable
 {
+    private const int BytesOfPixel = 4;
+
     /// <summary>A renderer rounds a picture's sides up, and aligns its rows.</summary>
     private const double Slack = 1.1;
 
+    private readonly Lock _touching = new();
     private readonly nuint _bytes;
     private void* _block;
 
-    public HeapRoom(long bytes)
+    private HeapRoom(long bytes)
     {
         _bytes = (nuint)(bytes * Slack);
 
@@ -22,15 +25,25 @@ internal sealed unsafe class HeapRoom : IDisposable
         if (_bytes < NativeHeap.LargestBlockBytes) _block = NativeMemory.Alloc(_bytes);
     }
 
-    /// <summary>Any thread may call this, but not while another one disposes.</summary>
+    /// <summary>Where a software renderer will keep a picture. Null with a graphics card, which has memory of its own.</summary>
+    public static HeapRoom? ForTexture(int width, int height) =>
+        Device.DrawsOnProcessor ? new HeapRoom((long)width * height * BytesOfPixel) : null;
+
+    /// <summary>Any thread may call this.</summary>
     public void Touch()
     {
-        if (_block is not null) NativeMemory.Clear(_block, _bytes);
+        lock (_touching)
+        {
+            if (_block is not null) NativeMemory.Clear(_block, _bytes);
+        }
     }
 
     public void Dispose()
     {
-        NativeMemory.Free(_block);
-        _block = null;
+        lock (_touching)
+        {
+            NativeMemory.Free(_block);
+            _block = null;
+        }
     }
 }
