@@ -26,6 +26,17 @@ internal sealed record Trial(int Stage, uint KeeperLevel, uint WeaponLevel, uint
 {
     public Player Player { get; init; }
 
+    /// <summary>How often it is sailed.</summary>
+    public int Voyages => Player switch
+    {
+        // Only there to get stuck, which a few voyages show.
+        Player.Cornered => 12,
+
+        // Its share of merges lies near the target, and over 120 voyages chance alone moves that by four points.
+        Player.Collector => 720,
+        _ => 120,
+    };
+
     /// <summary>Emri leads. Ilvane takes Fenlo's seat once the second stage is won.</summary>
     public int[] Keepers => Stage is 101 or 102 ? [101, 102, 103] : [101, 104, 103];
 }

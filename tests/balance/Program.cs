@@ -1,8 +1,6 @@
 using LanternDrift.Tests;
 
 // Plays every stage many times with several kinds of player, and holds what comes out against the targets.
-const int VoyagesOfAKind = 120;
-
 var seed = 1;
 if (args.Length > 1 || (args is [var text] && !int.TryParse(text, out seed)))
 {
@@ -15,7 +13,7 @@ var islands = new Islands(tables);
 var seeds = new Random(seed);
 var orders =
     from trial in Course.Trials
-    from _ in Enumerable.Range(0, trial.Player == Player.Cornered ? VoyagesOfAKind / 10 : VoyagesOfAKind)
+    from _ in Enumerable.Range(0, trial.Voyages)
     select (Trial: trial, Seed: seeds.Next());
 
 var warnings = new System.Collections.Concurrent.ConcurrentDictionary<string, bool>();
