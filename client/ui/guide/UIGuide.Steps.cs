@@ -13,6 +13,9 @@ public sealed partial class UIGuide
     [Bound] private Label _msgText = null!;
     [Bound] private SceneObject _uiPrefabRoot = null!;
 
+    /// <summary>The arrow that promises that a click anywhere goes on.</summary>
+    [Bound] private SceneObject _goesOn = null!;
+
     private List<UIGuideItem> _guideItems = [];
     private UIGuideItem? _emptyAreaTarget;
     private Button? _clickButton;
@@ -27,6 +30,8 @@ public sealed partial class UIGuide
 
     private bool IsZoneInReach =>
         _buttonEmptyArea.IsActive() && new Rect(Vector2.Zero, Screen.Size).Contains(_buttonEmptyArea.Box.ScreenRect.Center);
+
+    private bool AnyClickGoesOn => _data is null || TypeOfStep == StepType.TapAnywhere || !IsZoneInReach;
 
     /// <summary>Shows the present step.</summary>
     public void UpdateData()
@@ -89,6 +94,8 @@ public sealed partial class UIGuide
         if (_targePanel.IsNull()) Close();
         else if (_emptyAreaTarget is { IsRunning: false }) FindControls(step);
         else UpdateEmpthArea();
+
+        _goesOn.Active = AnyClickGoesOn;
     }
 
     /// <summary>From the window's pixels to units that count from the middle of the canvas.</summary>
@@ -106,7 +113,7 @@ public sealed partial class UIGuide
 
     private void OnBackground()
     {
-        if (_data is null || TypeOfStep == StepType.TapAnywhere || !IsZoneInReach) ToNext();
+        if (AnyClickGoesOn) ToNext();
     }
 
     private void ShowTemplate(string address)

@@ -74,7 +74,7 @@ public sealed class TutorialTests
         game.Enter(101, 2);
 
         Play(game, 23, () => StagedBattle.Map.AddActorArsenalLV(102, 12, 0, 1));
-        Assert.False(World.IsPause());
+        Assert.Equal((102, false), (game.Leader, World.IsPause()));
 
         Play(game, 20, StagedBattle.Hud._UIBattleSelection.SetupSupportItem);
         game.Click("WeaponItem1");
