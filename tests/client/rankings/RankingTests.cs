@@ -38,7 +38,7 @@ public sealed class RankingTests
         Assert.Equal(("Longest Voyage", "60"), (ChosenTab, Mine[2]));
 
         game.Visit("Tab1");
-        Assert.Equal(("Creature Count", "4012"), (ChosenTab, Mine[2]));
+        Assert.Equal(("Still Cove Hunt", "4012"), (ChosenTab, Mine[2]));
         Assert.Equal((6, 2), (game.Sent<GetRankWorld_CS>().Count, game.Sent<Quel_GetMyRank_CS>().Count));
     }
 
@@ -83,10 +83,10 @@ public sealed class RankingTests
         End(2);
         Assert.Equal("Storm Board", ChosenTab);
         End(3);
-        Assert.Equal(("Creature Count", "4012"), (ChosenTab, Mine[2]));
+        Assert.Equal(("Still Cove Hunt", "4012"), (ChosenTab, Mine[2]));
         End(1);
         Assert.Equal(0, Places.Count);
-        Assert.DoesNotContain("Creature Count", Hand.Texts());
+        Assert.DoesNotContain("Still Cove Hunt", Hand.Texts());
 
         void End(uint activityId) =>
             game.Receive(new DelActivity_PC { Guid = LogicActivity.Instance.DataMgr.GetById(activityId)!.Data.Guid });

@@ -169,6 +169,17 @@ public sealed class WeaponListTests
     }
 
     [Fact]
+    public void The_first_evolution_tells_what_it_brings()
+    {
+        using var game = Enter("ButtonWeapons", player => AddTwins(player, 1));
+        TapWeapon(game, FirstTwin);
+        Tap(game, "ButtonEvolve");
+
+        Assert.Equal("Evolution 0", Text("Step/Now"));
+        Assert.Contains("rise by 4%", Text("Step/FirstGain"));
+    }
+
+    [Fact]
     public void A_weapon_evolves_to_its_top_with_spare_twins_only()
     {
         const ulong locked = FirstTwin, worn = 11, target = 16;

@@ -9,6 +9,7 @@ public sealed class WeaponContent_Evolution : Component
     [Bound] private Label _textEvoLvNew = null!;
     [Bound] private Image _imgEvoLvArrow = null!;
     [Bound] private Label _textEvoNextDescription = null!;
+    [Bound] private Label _textFirstGain = null!;
     [Bound] private SceneObject _bgHint = null!;
     [Bound] private Label _textHint = null!;
     [Bound] private SceneObject _bgMaterialBlock = null!;
@@ -79,6 +80,7 @@ public sealed class WeaponContent_Evolution : Component
         _textEvoLvOld.Text = UITools.GetLocalizeText("ui_weapon_8", weapon.Skilllv);
         _textEvoNextDescription.Text = skill is null ? "" : UITools.GetLocalizeText(skill.Value.NextDescription);
         _textEvoNextDescription.SetActive(skill is not null);
+        UpdateFirstGain(row, weapon.Skilllv);
 
         var hasNext = HasNextStep(weapon);
         _imgEvoLvArrow.SetActive(hasNext);
@@ -89,6 +91,15 @@ public sealed class WeaponContent_Evolution : Component
 
         _textEvoLvNew.Text = $"{weapon.Skilllv + 1}";
         _btnEvoLvUp.Interactable = CanEvoLvUp;
+    }
+
+    /// <summary>No earlier step announces the first one, so it speaks for itself.</summary>
+    private void UpdateFirstGain(in CDatasetWeaponData row, uint evoLv)
+    {
+        var isAhead = evoLv == 0 && !row.EvolutionSkill.IsEmpty;
+        var first = isAhead ? GameDataManager.GetData<CDatasetSkillData>(row.EvolutionSkill[0]) : null;
+        _textFirstGain.Text = first is null ? "" : UITools.GetLocalizeText(first.Value.Description);
+        _textFirstGain.SetActive(first is not null);
     }
 
     private void UpdateMaterial()
