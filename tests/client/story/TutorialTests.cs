@@ -73,15 +73,16 @@ public sealed class TutorialTests
         game.Play(101, 1);
         game.Enter(101, 2);
 
-        Play(game, 23, () => StagedBattle.Map.AddActorArsenalLV(102, 12, 0, 1));
-        Assert.Equal((102, false), (game.Leader, World.IsPause()));
+        const int fenlo = 102;
+        Play(game, 23, () => StagedBattle.Map.AddActorArsenalLV(fenlo, 12, 0, 1));
+        Assert.Equal((fenlo, false), (game.Leader, World.IsPause()));
 
         Play(game, 20, StagedBattle.Hud._UIBattleSelection.SetupSupportItem);
         game.Click("WeaponItem1");
         game.Wait();
 
-        game[StagedBattle.Emri, UnitAttribute.EnergyMax] = 100;
-        Play(game, 19, () => game[StagedBattle.Emri, UnitAttribute.Energy] = 100);
+        game[fenlo, UnitAttribute.EnergyMax] = 100;
+        Play(game, 19, () => game[fenlo, UnitAttribute.Energy] = 100);
         Assert.Equal((1, false), (game.Bursts, World.IsPause()));
 
         Play(game, 11, () => UIBattle.ShowResult(UIBattleResult.State.eFailed, World.eFailType.eOther));

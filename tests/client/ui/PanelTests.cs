@@ -282,7 +282,7 @@ public sealed class PanelTests : IDisposable
         UIScreenBlock.SetBlock(false);
         _run.Settle();
         _run.Show("""
-            <object component="UIGuide UIPanelSetup" bind="_light _uiPrefabRoot">
+            <object component="UIGuide UIPanelSetup" bind="_light _uiPrefabRoot _goesOn">
               <button bind="_buttonBG _buttonEmptyArea"/><image bind="_actorIcon"/><text bind="_msgRoot _msgText"/>
             </object>
             """);
