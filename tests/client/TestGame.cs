@@ -21,12 +21,14 @@ public class TestGame : TestRun
     /// <summary>Opens the first scene. No frame has run, so there is time to plan faults.</summary>
     /// <param name="prepare">Changes the new player before the first login.</param>
     /// <param name="change">Gives other options, such as settings.</param>
+    /// <param name="beforeFirstScene">Sets what the game reads as it starts, such as preferences.</param>
     public TestGame(
         FirstState firstState = FirstState.Full, bool tutorials = false, Action<SavedPlayer>? prepare = null,
-        Func<RunOptions, RunOptions>? change = null)
+        Func<RunOptions, RunOptions>? change = null, Action? beforeFirstScene = null)
         : base(typeof(LocalServices).Assembly, change)
     {
         (_firstState, _tutorials, _prepare) = (firstState, tutorials, prepare);
+        beforeFirstScene?.Invoke();
         Server = Launch();
     }
 

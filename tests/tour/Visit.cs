@@ -8,15 +8,12 @@ internal sealed class Visit : TestGame
     private readonly Album _album;
 
     public Visit(Chapter chapter, TourWindow window, Album album, int language)
-        : base(chapter.FirstState, chapter.HasTutorials, chapter.Prepare, options => options with { Platform = window })
+        : base(chapter.FirstState, chapter.HasTutorials, chapter.Prepare, options => options with { Platform = window },
+            beforeFirstScene: () => SetUp(chapter, window, language))
     {
         _chapter = chapter;
         _window = window;
         _album = album;
-
-        window.JoinRun();
-        Preferences.Set("ClientOption_Language", language);
-        DevTools.AreOn = chapter.HasDeveloperTools;
     }
 
     /// <summary>A chapter that can't go on leaves a picture of where it stands.</summary>
@@ -90,5 +87,12 @@ internal sealed class Visit : TestGame
     {
         StepSeconds(seconds);
         Picture(name);
+    }
+
+    private static void SetUp(Chapter chapter, TourWindow window, int language)
+    {
+        window.JoinRun();
+        Preferences.Set("ClientOption_Language", language);
+        DevTools.AreOn = chapter.HasDeveloperTools;
     }
 }

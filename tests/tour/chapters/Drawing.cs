@@ -28,7 +28,10 @@ internal static class Drawing
 
         visit.ChoosePool(Draws.RegularPool);
         visit.PictureAfter(1, "draw-pools-plain");
-        visit.Peek("ButtonHistory", "draw-history");
+        visit.Tap("ButtonHistory");
+        visit.Tap("UIGachaHistory/Pool");
+        visit.Tap(Hand.Find("UIGachaHistory/Pool").GetAllInChildren<Toggle>()[Draws.RegularPool], "draw-history");
+        visit.Back();
     }
 
     private static void SendSignal(Visit visit)

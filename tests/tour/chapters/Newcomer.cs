@@ -8,6 +8,7 @@ internal static class Newcomer
         visit.Step();
         visit.Picture("start");
         visit.StepUntil(UIManager.IsOpen<UILoginRelease>);
+        visit.Step();
         visit.Picture("title");
         visit.StepUntil(UIManager.IsOpen<UILoading>);
         visit.PictureAfter(0.3f, "loading");

@@ -55,5 +55,9 @@ internal static class Tools
 
         visit.Debug("Show FPS", "ShowCollision");
         visit.PictureAfter(2, "test-battle");
+
+        // It lies below all screens, so only a battle lets it be seen.
+        UIBattle.Instance!.Hide();
+        visit.Open(UIJoystick.Address, "joystick");
     }
 }

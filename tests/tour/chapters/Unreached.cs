@@ -10,7 +10,6 @@ internal static class Unreached
         visit.Back();
         visit.Open(UIActorFavorability.Address, "keeper-friendship");
         visit.Back();
-        visit.Open(UIJoystick.Address, "joystick");
         visit.Open(UILogin.Address, "developer-login");
     }
 }
