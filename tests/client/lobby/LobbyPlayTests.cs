@@ -213,5 +213,9 @@ public sealed class LobbyPlayTests
         game.Step(3);
         Assert.Equal(2200, Hand.Find<Box>("Harbour").ScreenRect.Width, tolerance: 1);
         Assert.Equal(Hand.Find<Box>("Keepers/Pages").Width, Hand.Find<Box>("Keepers/Stand").Width, tolerance: 1);
+
+        Screen.Resize(900, 1200);
+        game.Step(3);
+        Assert.Equal(0, Hand.Find<Box>("Keepers/Pages").ScreenRect.Min.X, tolerance: 1);
     }
 }

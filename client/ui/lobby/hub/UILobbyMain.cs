@@ -133,8 +133,22 @@ public sealed partial class UILobbyMain : UIPanelBase
     /// <summary>The art is as high as the window and keeps its proportions, so a narrow window shows less of its sides.</summary>
     private void FitBackground()
     {
-        _BGRoot1.Width = _BGRoot2.Width = _BGImage2.Width = Canvas.Size.Y * _BGSize.X / _BGSize.Y;
-        _BGImage2.AnchoredPosition = _BGRoot1.AnchoredPosition;
+        var width = Canvas.Size.Y * _BGSize.X / _BGSize.Y;
+        foreach (var layer in (ReadOnlySpan<Box>)[_BGRoot1, _BGRoot2, _BGImage2])
+        {
+            layer.Width = width;
+            layer.AnchoredPosition = new Vector2(ShiftToShowKeepers(width), 0);
+        }
+    }
+
+    /// <summary>The keepers stand left of the art's middle, where a tall window would cut them off.</summary>
+    private float ShiftToShowKeepers(float artWidth)
+    {
+        var stand = _actorSpineRoot.Box;
+        var standsMiddle = (stand.AnchorMin.X + stand.AnchorMax.X) / 2;
+        var cutOff = (0.5f - stand.AnchorMin.X) * artWidth - Canvas.Size.X / 2;
+        var toMiddle = (0.5f - standsMiddle) * artWidth;
+        return Math.Clamp(cutOff, 0, toMiddle);
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Stage_GetInfo_SC)]
