@@ -68,6 +68,7 @@ public sealed partial class UIDialogue
         UpdateText();
         UpdateOptions();
         UpdatePortraits(row);
+        UpdateSkipButton();
         ChangeDialogueState(eDialogueState.Start);
         return true;
     }

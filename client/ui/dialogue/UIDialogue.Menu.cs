@@ -5,6 +5,9 @@ public sealed partial class UIDialogue
 {
     private const string GroupPrefix = "Group_";
 
+    /// <summary>Of the skip button, on a row that can't be skipped.</summary>
+    private const float RefusingAlpha = 0.4f;
+
     [Bound] private WidgetGroup _viewMenuButtons = null!;
     [Bound] private Button _btnHideUI = null!;
     [Bound] private Button _btnShowUI = null!;
@@ -73,6 +76,9 @@ public sealed partial class UIDialogue
         _btnBack.Clicked += GoBack;
         _togglePlayPause.Changed += on => _isAutoPlay = on;
     }
+
+    private void UpdateSkipButton() =>
+        _btnSkip.SceneObject.GetOrAdd<WidgetGroup>().Alpha = ContainsFlag(eDialogueFlag.NoSkip) ? RefusingAlpha : 1;
 
     private void BindDebugMenu()
     {
