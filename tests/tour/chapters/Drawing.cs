@@ -5,6 +5,8 @@ namespace LanternDrift.Tests.Tour;
 /// <summary>The pools, and a tenfold draw from its signal to its cards.</summary>
 internal static class Drawing
 {
+    private const int Finds = 10;
+
     private static eGachaState State => Draws.Screen._gachaState;
 
     /// <summary>The next draw of the standing pools is the one that the guarantee is for.</summary>
@@ -42,7 +44,8 @@ internal static class Drawing
         visit.Click("ButtonSend");
 
         visit.StepUntil(() => State == eGachaState.GachaStarShow);
-        visit.PictureAfter(2, "draw-stars");
+        visit.StepUntil(() => KeeperSteps.CountShown(Draws.Screen, "Star") >= Finds || State != eGachaState.GachaStarShow);
+        visit.PictureAfter(0.5f, "draw-stars");
         visit.StepUntil(() => State == eGachaState.GachaItemShow);
     }
 

@@ -8,7 +8,9 @@ internal static class Tools
         visit.ArriveInLobby();
         UseConsole(visit);
         UseWindows(visit);
+        RevealLanguages(visit);
         UseLaunchers(visit);
+        RevealChestControls(visit);
         TryTestScene(visit);
     }
 
@@ -36,6 +38,14 @@ internal static class Tools
         visit.CloseConsole();
     }
 
+    private static void RevealLanguages(Visit visit)
+    {
+        visit.Tap("ButtonSettings");
+        visit.SwitchInHierarchy("Language");
+        visit.PictureAfter(0.5f, "settings-language");
+        visit.Back();
+    }
+
     /// <summary>These open from the command line, by their address.</summary>
     private static void UseLaunchers(Visit visit)
     {
@@ -45,6 +55,17 @@ internal static class Tools
         visit.Open(UITest01.Address, "launcher-tests");
         visit.Peek("ButtonSwitchScene", "launcher-blank");
         visit.Back();
+    }
+
+    private static void RevealChestControls(Visit visit)
+    {
+        visit.StartBattle();
+        Reports.Raise(World.EventType.eOpenBox, 1);
+        visit.StepUntil(UIManager.IsOpen<UIBox>);
+        visit.Rest();
+
+        visit.SwitchInHierarchy("ButtonCheatOpen");
+        visit.Tap("UIBox/ButtonCheatOpen", "chest-controls");
     }
 
     private static void TryTestScene(Visit visit)
