@@ -38,9 +38,6 @@ internal static class Lobby
         visit.Type("Marlow Reed");
         visit.PictureAfter(0.3f, "rename");
         visit.Tap("UIInput/ButtonSubmit");
-
-        visit.Tap("ButtonMenu");
-        visit.Peek("MenuBuild", "field-shop");
     }
 
     private static void CollectTasks(Visit visit)

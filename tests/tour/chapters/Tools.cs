@@ -74,6 +74,11 @@ internal static class Tools
         visit.PictureAfter(1, "launcher-scenes");
         visit.AwaitBattle(() => visit.Click(Scenes.FindAll<UITempSceneListItem>()[0]));
 
+        visit.Send("fieldShop");
+        visit.CloseConsole();
+        visit.PictureAfter(1, "field-shop");
+        visit.Tap("UIAntShop/ButtonExit");
+
         visit.Debug("Show FPS", "ShowCollision");
         visit.PictureAfter(2, "test-battle");
 
