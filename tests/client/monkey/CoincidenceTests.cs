@@ -33,5 +33,6 @@ public sealed class CoincidenceTests
 
         game.Click("UIConfirm/ButtonCancel");
         game.StepUntil(() => UIManager.IsOpen<UILoginRelease>() && !UIManager.IsOpen<UILoading>());
+        Assert.Equal(UILoading.eState.None, UILoading._state);
     }
 }

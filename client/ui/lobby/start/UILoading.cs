@@ -108,7 +108,11 @@ public sealed class UILoading : UIPanelBase
         SceneManager.Instance?.RemoveLoadSceneBeginListener(ShowLoading);
         SceneManager.Instance?.RemoveLoadSceneCompleteListener(EndLoading);
         SceneManager.Instance?.RemoveSceneProgressListener(SetLoading);
-        if (_instance == this) _instance = null;
+        if (_instance != this) return;
+
+        // The title scene makes a new one, which is hidden and would never end this load.
+        _instance = null;
+        _state = eState.None;
     }
 
     [RunHook(RunMoment.AfterQuit)]
