@@ -16,7 +16,7 @@ internal sealed unsafe class BatchBuffers
     private const uint FirstCopyLocation = 3;
     private const uint OutwardLocation = 8;
 
-    private readonly uint _array = Rlgl.LoadVertexArray();
+    private uint _array = Rlgl.LoadVertexArray();
     private GrowingBuffer _corners;
     private GrowingBuffer _copies;
     private uint _indices;
@@ -103,18 +103,38 @@ internal sealed unsafe class BatchBuffers
     {
         Rlgl.UnloadVertexBuffer(_indices);
         _indices = 0;
-        if (!_corners.Write(corners, room)) return;
+        if (_corners.Write(corners, room)) RenewArray();
+    }
 
+    private void UploadCopies(ReadOnlySpan<Copy> copies, int room)
+    {
+        if (_copies.Write(copies, room)) RenewArray();
+    }
+
+    /// <summary>
+    /// A driver lays out a vertex array differently once it has been changed a few times. A software renderer then compiles
+    /// its shaders again, just when a fight grows. So an array is never changed, but replaced.
+    /// </summary>
+    private void RenewArray()
+    {
+        Rlgl.UnloadVertexArray(_array);
+        _array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(_array);
+        Rlgl.EnableVertexBufferElement(_indices);
+        if (_corners.TryBind()) DescribeCorners();
+        if (_copies.TryBind()) DescribeCopies();
+    }
+
+    private static void DescribeCorners()
+    {
         var offset = Attribute<Vertex>(PlaceLocation, numbers: 3, offset: 0);
         offset = Attribute<Vertex>(NormalLocation, numbers: 3, offset);
         offset = Attribute<Vertex>(ColourLocation, numbers: 4, offset);
         Attribute<Vertex>(OutwardLocation, numbers: 3, offset);
     }
 
-    private void UploadCopies(ReadOnlySpan<Copy> copies, int room)
+    private static void DescribeCopies()
     {
-        if (!_copies.Write(copies, room)) return;
-
         var offset = 0;
         for (var location = FirstCopyLocation; offset < sizeof(Copy); location++)
         {
@@ -143,6 +163,13 @@ internal sealed unsafe class BatchBuffers
                 Rlgl.UpdateVertexBuffer(_id, first, items.Length * sizeof(T), 0);
 
             return grows;
+        }
+
+        /// <summary>False while nothing has been written.</summary>
+        public readonly bool TryBind()
+        {
+            Rlgl.EnableVertexBuffer(_id);
+            return _id != 0;
         }
 
         public readonly void Release() => Rlgl.UnloadVertexBuffer(_id);
