@@ -82,8 +82,20 @@ internal sealed class StrokePainter : IDisposable
 
     private void ApplyClip(StrokeList.Clip clip)
     {
-        Canvas.SetMatrix(Brush.Convert(clip.Matrix));
-        _roundClip.SetRect(SKRect.Create(clip.Size.X, clip.Size.Y), clip.Radius, clip.Radius);
+        var matrix = Brush.Convert(clip.Matrix);
+        var box = SKRect.Create(clip.Size.X, clip.Size.Y);
+        var radius = clip.Radius;
+
+        // Left to the canvas, scaling makes the radii uneven by rounding, and all that is cut needs a second shader.
+        if (matrix is { SkewX: 0, SkewY: 0 })
+        {
+            box = matrix.MapRect(box);
+            radius *= Math.Min(Math.Abs(matrix.ScaleX), Math.Abs(matrix.ScaleY));
+            matrix = SKMatrix.Identity;
+        }
+
+        Canvas.SetMatrix(matrix);
+        _roundClip.SetRect(box, radius, radius);
         Canvas.ClipRoundRect(_roundClip, antialias: true);
     }
 
