@@ -52,20 +52,21 @@ public sealed class Painter : IDisposable
         var screen = Prepare(isStill: false);
         _damage.Compare(CollectionsMarshal.AsSpan(_strokes.Strokes));
 
-        // Where most of the picture moves, as in a battle, the detour over the kept picture would only add a copy.
-        if (_damage.Pixels * 2 > (long)screen.Width * screen.Height)
-        {
-            _keptIsCurrent = false;
-            PaintArea(target, screen, clear: false);
-            return;
-        }
-
+        // Also where this frame does without it: the first pause of a battle has enough else to do.
         if (_kept is null || _keptArea != screen)
         {
             _kept?.Dispose();
             _kept = _rasters.CreateSurface(screen.Width, screen.Height);
             _keptArea = screen;
             _keptIsCurrent = false;
+        }
+
+        // Where most of the picture moves, as in a battle, the detour over the kept picture would only add a copy.
+        if (_damage.Pixels * 2 > (long)screen.Width * screen.Height)
+        {
+            _keptIsCurrent = false;
+            PaintArea(target, screen, clear: false);
+            return;
         }
 
         if (!_keptIsCurrent) PaintArea(_kept.Canvas, screen, clear: true);

@@ -23,8 +23,7 @@ internal sealed class PaintingRehearsal : IDisposable
     private static readonly (Cut Cut, Look[] Looks)[] _pairs =
     [
         (Cut.None, Enum.GetValues<Look>()),
-        (Cut.Rounded, [Look.Image, Look.FadedImage, Look.TintedImage, Look.RoundFace]),
-        (Cut.UnevenlyRounded, [Look.Image, Look.FadedImage, Look.TintedImage, Look.RoundFace]),
+        (Cut.Rounded, [Look.Image, Look.FadedImage, Look.TintedImage, Look.RoundFace, Look.TurnedFace]),
         (Cut.Disc, [Look.Image, Look.FadedImage]),
         (Cut.Bar, [Look.RoundFace, Look.RoundEdge]),
         (Cut.HalfTurn, [Look.Image, Look.RoundFace, Look.RoundEdge]),
@@ -46,9 +45,9 @@ internal sealed class PaintingRehearsal : IDisposable
         _page = NewImage(PowerOfTwo);
     }
 
-    private enum Cut { None, Rounded, UnevenlyRounded, Disc, Bar, HalfTurn, Sector, SectorOfBar }
+    private enum Cut { None, Rounded, Disc, Bar, HalfTurn, Sector, SectorOfBar }
 
-    private enum Look { Image, FadedImage, TintedImage, Veil, RoundFace, RoundEdge }
+    private enum Look { Image, FadedImage, TintedImage, Veil, RoundFace, TurnedFace, RoundEdge, Text }
 
     private SKCanvas Canvas => _brush.Canvas;
 
@@ -63,6 +62,7 @@ internal sealed class PaintingRehearsal : IDisposable
         rehearsal.PaintAll(kept.Canvas);
         BlurredPicture.Soften(kept, soft, new(Side, Side));
         soft.Flush();
+        CopyToWindow(kept, window);
     }
 
     public void Dispose()
@@ -70,6 +70,14 @@ internal sealed class PaintingRehearsal : IDisposable
         _brush.Dispose();
         _image.Dispose();
         _page.Dispose();
+    }
+
+    /// <summary>As <see cref="Painter"/> shows the picture that it keeps, when nothing shines through it.</summary>
+    private static void CopyToWindow(SKSurface kept, SKCanvas window)
+    {
+        using SKPaint replacing = new() { BlendMode = SKBlendMode.Src };
+        kept.Draw(window, 0, 0, SKSamplingOptions.Default, replacing);
+        window.Flush();
     }
 
     private SKSurface NewSurface(int side) =>
@@ -93,7 +101,7 @@ internal sealed class PaintingRehearsal : IDisposable
             // A real stroke always has a matrix, and its shader differs by that.
             canvas.Translate(1, 1);
             foreach (var look in looks)
-                Paint(look);
+                Paint(look, cut);
 
             canvas.Restore();
         }
@@ -102,19 +110,16 @@ internal sealed class PaintingRehearsal : IDisposable
     /// <summary>As <see cref="StrokePainter"/> cuts for masks and partial fills.</summary>
     private void Apply(Cut cut)
     {
-        if (cut == Cut.Rounded) CutRound(Radius, Radius);
-        if (cut == Cut.UnevenlyRounded) CutRound(Radius, 2 * Radius);
-        if (cut == Cut.Disc) CutRound(_cutOut.Width / 2, _cutOut.Width / 2);
+        if (cut == Cut.Rounded) CutRound(Radius);
+        if (cut == Cut.Disc) CutRound(_cutOut.Width / 2);
         if (cut is Cut.Bar or Cut.SectorOfBar) Canvas.ClipRect(_cutOut, antialias: true);
         if (cut is Cut.HalfTurn or Cut.Sector or Cut.SectorOfBar) CutTurned(Degrees);
         if (cut == Cut.Sector) CutTurned(2 * Degrees);
     }
 
-    /// <summary>A mask that is being scaled gets uneven radii by rounding.</summary>
-    private void CutRound(float upperLeft, float lowerRight)
+    private void CutRound(float radius)
     {
-        using SKRoundRect outline = new();
-        outline.SetNinePatch(_cutOut, upperLeft, upperLeft, lowerRight, lowerRight);
+        using SKRoundRect outline = new(_cutOut, radius);
         Canvas.ClipRoundRect(outline, antialias: true);
     }
 
@@ -125,29 +130,52 @@ internal sealed class PaintingRehearsal : IDisposable
         Canvas.ResetMatrix();
     }
 
-    private void Paint(Look look)
+    private void Paint(Look look, Cut cut)
     {
         switch (look)
         {
-            case Look.Image: PaintImage(SKColors.White); break;
-            case Look.FadedImage: PaintImage(SKColors.White.WithAlpha(_faint.Alpha)); break;
-            case Look.TintedImage: PaintImage(_faint); break;
+            case Look.Image: PaintImage(SKColors.White, cut); break;
+            case Look.FadedImage: PaintImage(SKColors.White.WithAlpha(_faint.Alpha), cut); break;
+            case Look.TintedImage: PaintImage(_faint, cut); break;
             case Look.Veil: Canvas.DrawRect(_box, _brush.Fill(_faint)); break;
             case Look.RoundFace: Canvas.DrawRoundRect(_box, Radius, Radius, _brush.Fill(_faint)); break;
+            case Look.TurnedFace: PaintTurnedFace(); break;
             case Look.RoundEdge: Canvas.DrawRoundRect(_box, Radius, Radius, _brush.Line(_faint, Radius)); break;
+            case Look.Text: PaintText(); break;
         }
 
         // Or neighbours would be joined into one call, with one shader.
         _context.Flush();
     }
 
-    /// <summary>Small pictures pixel for pixel and stretched, and large ones stretched.</summary>
-    private void PaintImage(SKColor tint)
+    /// <summary>Small pictures and large ones, pixel for pixel and stretched.</summary>
+    private void PaintImage(SKColor tint, Cut cut)
     {
         _brush.Tint(tint);
         _brush.DrawImage(_page, _box, _box, exact: true);
         _context.Flush();
         _brush.DrawImage(_page, _cutOut, _box, exact: false);
         _brush.DrawImage(_image, _cutOut, _box, exact: false);
+
+        // Under the other cuts no large picture stands still.
+        if (cut is not (Cut.None or Cut.Rounded)) return;
+
+        _context.Flush();
+        _brush.DrawImage(_image, _box, _box, exact: true);
+    }
+
+    /// <summary>A face that is being scaled unevenly takes the same shader.</summary>
+    private void PaintTurnedFace()
+    {
+        Canvas.Save();
+        Canvas.RotateDegrees(Degrees, _box.MidX, _box.MidY);
+        Canvas.DrawRoundRect(_box, Radius, Radius, _brush.Fill(_faint));
+        Canvas.Restore();
+    }
+
+    private void PaintText()
+    {
+        using SKFont font = new(SKTypeface.Default) { Edging = SKFontEdging.Antialias };
+        Canvas.DrawText("0", _box.MidX, _box.MidY, SKTextAlign.Left, font, _brush.Fill(_faint));
     }
 }
