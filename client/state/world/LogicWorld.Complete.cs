@@ -52,6 +52,7 @@ public sealed partial class LogicWorld
     public void SendStage_Abort_CS(int blockID, Action? callback)
     {
         _onAbortCallback = callback;
+        _staleBlocks.Add(blockID);
         SendLocked(new Stage_Abort_CS { BlockId = (uint)blockID });
     }
 

@@ -15,7 +15,7 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
     private readonly List<BlockUnlockData> _unlockBlock = [];
     private readonly Dictionary<int, uint> _blockTeam = [];
 
-    /// <summary>Blocks in which a start was asked for since they were fetched. Any start may have begun a run.</summary>
+    /// <summary>Blocks whose run may have begun or ended since they were fetched, even if no reply has told of it.</summary>
     private readonly HashSet<int> _staleBlocks = [];
     private readonly List<Asker> _askersOfUnlocks = [];
     private readonly List<Asker> _askersOfInfo = [];

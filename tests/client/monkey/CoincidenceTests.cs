@@ -23,6 +23,19 @@ public sealed class CoincidenceTests
     }
 
     [Fact]
+    public void Turning_back_shows_on_the_map_although_its_reply_went_with_the_connection()
+    {
+        using var game = After([101]).OnMapOf(101);
+        game.Sweep();
+        game.Faults.CutAt(eMsgID.eMsg_Stage_Abort_SC);
+        game.Visit("ButtonTurnBack", "UIConfirm/ButtonSubmit", "UIConfirm/ButtonSubmit");
+        game.AwaitLogin();
+        game.Rest();
+
+        Assert.Equal("O.", Graph());
+    }
+
+    [Fact]
     public void Leaving_for_the_title_in_the_middle_of_a_story_leg_shows_the_title()
     {
         using var game = After([101]).OnMapOf(102);

@@ -25,8 +25,8 @@ public sealed partial class UISection
     [Bound] private Button? _checkEnterSweep { get; set; }
     [Bound] private ScrollView? _checkEnterWeapons { get; set; }
 
-    /// <summary>Whether a start has been sent whose outcome the page may not show yet.</summary>
-    private bool _startIsOut;
+    /// <summary>Whether a start or a turning back has been sent whose outcome the page may not show yet.</summary>
+    private bool _requestIsOut;
 
     private bool HasChosenNode => _focusNodeItem is not null && _stageData is not null && _blockData is not null;
 
@@ -144,15 +144,15 @@ public sealed partial class UISection
         request.OrderId = (uint)node._NodeOrder;
         request.TeamId = _team._TeamID;
         Map._Sweep = sweep;
-        _startIsOut = Map.SendStage_Start_CS();
+        _requestIsOut = Map.SendStage_Start_CS();
     }
 
-    /// <summary>After a start that was refused or never answered, the server may have a run that the map doesn't show.</summary>
-    private void CatchUpAfterStart()
+    /// <summary>After a request that was refused or never answered, the server's run may not be the one on the map.</summary>
+    private void CatchUpAfterRequest()
     {
-        if (!_startIsOut || IsBeingDestoryed || UIScreenBlock.IsLock() || !LogicLogin.Instance.IsLoggedIn) return;
+        if (!_requestIsOut || IsBeingDestoryed || UIScreenBlock.IsLock() || !LogicLogin.Instance.IsLoggedIn) return;
 
-        _startIsOut = false;
+        _requestIsOut = false;
         if (_blockData is { } block && _stageData is { } stage && !Map.IsHaveBlockInfo(block.ID))
             RefetchThen(block.ID, () => SetupStage(stage.ID));
     }
@@ -164,6 +164,7 @@ public sealed partial class UISection
     {
         if (_blockData is not { } block || _stageData is not { } stage) return;
 
+        _requestIsOut = true;
         Map.SendStage_Abort_CS(block.ID, () => RefetchThen(block.ID, () => SetupStage(stage.ID)));
     }
 

@@ -133,7 +133,7 @@ public sealed partial class UISection : UIPanelBase
 
     protected override void OnUpdate()
     {
-        CatchUpAfterStart();
+        CatchUpAfterRequest();
         FollowRecovery();
     }
 
