@@ -125,10 +125,18 @@ internal sealed class Battle
     /// <summary>Lets go of all views, and leaves the ground as it was found.</summary>
     public void Close()
     {
-        foreach (var keeper in Squad.Members) keeper.DismissView();
-        foreach (var creature in Creatures.All) creature.DismissView();
-        foreach (var shot in Shots.All) shot.DismissView();
-        foreach (var pickup in Pickups.All) pickup.DismissView();
+        foreach (var keeper in Squad.Members)
+            keeper.DismissView();
+
+        foreach (var creature in Creatures.All)
+            creature.DismissView();
+
+        foreach (var shot in Shots.All)
+            shot.DismissView();
+
+        foreach (var pickup in Pickups.All)
+            pickup.DismissView();
+
         Triggers.RemoveProps();
     }
 }

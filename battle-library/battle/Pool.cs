@@ -8,7 +8,8 @@ internal sealed class Pool<T> where T : Body, new()
     public Pool(int capacity)
     {
         _bodies = new T[capacity];
-        for (var i = 0; i < capacity; i++) _bodies[i] = new T();
+        for (var i = 0; i < capacity; i++)
+            _bodies[i] = new T();
     }
 
     public int Count { get; private set; }

@@ -40,7 +40,8 @@ internal sealed class Triggers
 
     public void RemoveProps()
     {
-        for (var i = 0; i < _isPropShown.Length; i++) ShowProp(i, false);
+        for (var i = 0; i < _isPropShown.Length; i++)
+            ShowProp(i, false);
     }
 
     private bool Holds(PlacedTrigger trigger)

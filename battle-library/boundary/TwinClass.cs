@@ -44,7 +44,8 @@ internal sealed class TwinClass
     public Twin New(Library library)
     {
         var twin = (Twin)Activator.CreateInstance(_type)!;
-        (twin.Library, twin.Class) = (library, this);
+        twin.Library = library;
+        twin.Class = this;
         return twin;
     }
 

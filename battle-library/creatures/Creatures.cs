@@ -42,7 +42,9 @@ internal sealed class Creatures(Battle battle)
         var heading = Geometry.Towards(place, battle.Squad.Leader.Position, Vector2.UnitX);
         creature.BeBorn(battle.NewUid(), rule, brood, place, heading);
         creature.AttackWait = battle.Dice.Below(TicksBetweenAttacks);
-        foreach (var buff in rule.BornBuffs) battle.Buffs.Give(creature, buff, new Attacker(creature));
+        foreach (var buff in rule.BornBuffs)
+            battle.Buffs.Give(creature, buff, new Attacker(creature));
+
         if (rule.IsFoe) Foes++;
         return creature;
     }
@@ -93,7 +95,9 @@ internal sealed class Creatures(Battle battle)
     /// <summary>After a win they leave, uncounted and with all they carry.</summary>
     public void SendAway()
     {
-        foreach (var creature in All) creature.IsGone = true;
+        foreach (var creature in All)
+            creature.IsGone = true;
+
         _pool.Sweep();
         Foes = 0;
     }

@@ -63,7 +63,9 @@ internal sealed class Crowd
         }
 
         // Summed up, each square knows its end. Filling it from there leaves it knowing its start.
-        for (var square = 1; square < _starts.Length; square++) _starts[square] += _starts[square - 1];
+        for (var square = 1; square < _starts.Length; square++)
+            _starts[square] += _starts[square - 1];
+
         _count = _starts[^1];
 
         for (var i = 0; i < creatures.Length; i++)

@@ -59,7 +59,8 @@ internal sealed class WaveChain(Battle battle, BirthPlaces places, HashSet<int> 
         _waveBeganAt = battle.Now;
         _phase = battle.Dice.Below(1f);
         _born.Clear();
-        foreach (var _ in _wave.Litters) _born.Add(0);
+        foreach (var _ in _wave.Litters)
+            _born.Add(0);
     }
 
     private void EndRound(WaveGroupRule group)

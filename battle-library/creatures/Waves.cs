@@ -15,7 +15,8 @@ internal sealed class Waves
     {
         _battle = battle;
         Places = new BirthPlaces(battle);
-        for (var i = 0; i < MostChains; i++) _chains[i] = new WaveChain(battle, Places, _sent);
+        for (var i = 0; i < MostChains; i++)
+            _chains[i] = new WaveChain(battle, Places, _sent);
 
         // A goal that is no clearing must never run out of creatures.
         _chains[0].Begin(battle.Plan.FirstGroup, repeatsLast: battle.Plan.Goal is Goal.Kills or Goal.Survive);
@@ -30,7 +31,8 @@ internal sealed class Waves
         // A trigger may just have decided the fight.
         if (!_battle.Referee.IsFighting) return;
 
-        foreach (var chain in _chains) chain.Advance();
+        foreach (var chain in _chains)
+            chain.Advance();
     }
 
     public void Start(WaveGroupRule? group)

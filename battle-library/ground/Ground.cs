@@ -145,7 +145,8 @@ internal sealed class Ground
         var (first, end) = TilesOf(footprint);
         for (var y = first.Y; y < end.Y; y++)
         {
-            for (var x = first.X; x < end.X; x++) _obstacles[y * TilesX + x] += count;
+            for (var x = first.X; x < end.X; x++)
+                _obstacles[y * TilesX + x] += count;
         }
 
         Version++;

@@ -35,7 +35,8 @@ internal sealed class CreatureRule
         var scale = (row.RandomMini + row.RandomMax) / 2;
         if (scale > 0) _values[UnitAttribute.Radius] *= scale;
 
-        while (rules.Tables.Find<CDatasetMob_lvData>(NextLevelId(attributes.GrowingType)) is { } level) _growth.Add(level);
+        while (rules.Tables.Find<CDatasetMob_lvData>(NextLevelId(attributes.GrowingType)) is { } level)
+            _growth.Add(level);
     }
 
     public int Id { get; }

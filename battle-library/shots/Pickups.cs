@@ -76,7 +76,8 @@ internal sealed class Pickups(Battle battle)
         if (pickup.Rule.OpensChoice) _nextChoiceAt = battle.Now + TicksBetweenChoices;
 
         battle.Experience.Gain(pickup.Rule.Light, pickup.Rate);
-        foreach (var gift in pickup.Rule.Gifts) Give(gift, pickup.Rule);
+        foreach (var gift in pickup.Rule.Gifts)
+            Give(gift, pickup.Rule);
     }
 
     private void Give(Gift gift, BulletRule pickup)

@@ -42,7 +42,8 @@ internal sealed class Shots(Battle battle)
 
     public void EndThoseOf(Side side)
     {
-        foreach (var shot in All) shot.IsGone |= shot.Owner.Side == side;
+        foreach (var shot in All)
+            shot.IsGone |= shot.Owner.Side == side;
     }
 
     private void Advance(Shot shot)
@@ -72,11 +73,13 @@ internal sealed class Shots(Battle battle)
 
         if (_touched.Count <= shot.HitsLeft)
         {
-            foreach (var target in _touched) Strike(shot, target);
+            foreach (var target in _touched)
+                Strike(shot, target);
         }
         else
         {
-            while (shot.HitsLeft > 0) Strike(shot, Targets.TakeNearest(_touched, shot.Position));
+            while (shot.HitsLeft > 0)
+                Strike(shot, Targets.TakeNearest(_touched, shot.Position));
         }
 
         // One without a limit never has its fill, and jumps on from its first blow.

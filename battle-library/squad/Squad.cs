@@ -81,7 +81,9 @@ internal sealed class Squad(Battle battle)
     {
         if (_members.Count > 0) return true;
 
-        foreach (var id in battle.Plan.Starters) Join(id);
+        foreach (var id in battle.Plan.Starters)
+            Join(id);
+
         return _members.Count > 0;
     }
 

@@ -28,7 +28,9 @@ internal sealed class Courier(WorldTwin world)
 
     public void Deliver()
     {
-        for (var left = _letters.Count; left > 0; left--) _letters.Dequeue()();
+        for (var left = _letters.Count; left > 0; left--)
+            _letters.Dequeue()();
+
         if (world.Battle is not { } battle) return;
 
         AnnounceUnits(battle);
@@ -47,7 +49,8 @@ internal sealed class Courier(WorldTwin world)
             world.Call("SetCameraAnimationCS", move);
         }
 
-        for (var left = news.Events.Count; left > 0 && world.Battle == battle; left--) Send(news.Events.Dequeue());
+        for (var left = news.Events.Count; left > 0 && world.Battle == battle; left--)
+            Send(news.Events.Dequeue());
     }
 
     /// <summary>Has the client make a view, which binds itself to the body before this returns.</summary>

@@ -15,7 +15,8 @@ internal sealed class GameDataManagerTwin : Twin
     ];
 
     private static readonly RecordType[] _listed = [.. RecordType.All.Where(type => !_unused.Contains(type.TableName))];
-    private static readonly nint[] _fileNames = Texts(type => type.TableName), _classNames = Texts(type => type.ClassName);
+    private static readonly nint[] _fileNames = Texts(type => type.TableName);
+    private static readonly nint[] _classNames = Texts(type => type.ClassName);
 
     public void GetTableInfo(Block block)
     {
@@ -35,7 +36,8 @@ internal sealed class GameDataManagerTwin : Twin
         var file = $"{type.TableName.Replace("chinesetraditional", "<language>")}.json";
         List<TableProblem> problems = [];
         Library.Tables.Set(TableReader.Read(type, file, block.ReadUtf8(8), problems));
-        foreach (var problem in problems) Library.Log.Error(problem.ToString());
+        foreach (var problem in problems)
+            Library.Log.Error(problem.ToString());
     }
 
     public void SetupTableFinish(Block _) =>
@@ -82,7 +84,9 @@ internal sealed class GameDataManagerTwin : Twin
     private static nint[] Texts(Func<RecordType, string> text)
     {
         var addresses = GC.AllocateArray<nint>(_listed.Length, pinned: true);
-        for (var i = 0; i < addresses.Length; i++) addresses[i] = new SStr(text(_listed[i])).Address;
+        for (var i = 0; i < addresses.Length; i++)
+            addresses[i] = new SStr(text(_listed[i])).Address;
+
         return addresses;
     }
 

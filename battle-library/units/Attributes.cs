@@ -65,7 +65,8 @@ internal sealed class Attributes
         this[HPMax] += this[HPMaxBase];
         this[MoveSpeed] += this[MoveSpeedBase];
 
-        foreach (var key in _rated) this[key] *= Percent.More(this[key + 1]);
+        foreach (var key in _rated)
+            this[key] *= Percent.More(this[key + 1]);
 
         this[Attack] *= Percent.More(this[AttackRate2]);
         this[Defend] *= Percent.More(this[DefendRate2]);

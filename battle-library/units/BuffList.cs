@@ -70,7 +70,8 @@ internal sealed class BuffList
         foreach (ref var buff in All)
         {
             if (buff.IsOutranked) continue;
-            foreach (var bonus in buff.Rule.Bonuses) values[bonus.Key] += bonus.Amount * buff.Stacks;
+            foreach (var bonus in buff.Rule.Bonuses)
+                values[bonus.Key] += bonus.Amount * buff.Stacks;
         }
     }
 
@@ -93,7 +94,8 @@ internal sealed class BuffList
         foreach (ref var buff in All)
         {
             buff.IsOutranked = false;
-            foreach (ref var other in All) buff.IsOutranked |= other.Rule.Outranks(buff.Rule);
+            foreach (ref var other in All)
+                buff.IsOutranked |= other.Rule.Outranks(buff.Rule);
         }
     }
 }

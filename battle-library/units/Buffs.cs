@@ -16,7 +16,9 @@ internal sealed class Buffs(Battle battle)
         keeper.Buffs.RemoveEnding(from: Ticks.Forever, to: Ticks.Forever);
 
         // They beat by the battle's clock, so that a new card doesn't put the next beat off.
-        foreach (var (buff, weapon) in lasting) keeper.Buffs.Add(buff, new Attacker(keeper, weapon), since: 0, Ticks.Forever);
+        foreach (var (buff, weapon) in lasting)
+            keeper.Buffs.Add(buff, new Attacker(keeper, weapon), since: 0, Ticks.Forever);
+
         Changed(keeper);
     }
 
@@ -28,8 +30,11 @@ internal sealed class Buffs(Battle battle)
 
     public void Work()
     {
-        foreach (var keeper in battle.Squad.Members) WorkOn(keeper);
-        foreach (var creature in battle.Creatures.All) WorkOn(creature);
+        foreach (var keeper in battle.Squad.Members)
+            WorkOn(keeper);
+
+        foreach (var creature in battle.Creatures.All)
+            WorkOn(creature);
     }
 
     private void WorkOn(Unit bearer)

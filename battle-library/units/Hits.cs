@@ -20,7 +20,9 @@ internal sealed class Hits(Battle battle)
         else if (bullet.Power > 0 && !Harm(attacker, bullet, target, way)) return;
         if (target.IsGone) return;
 
-        foreach (var buff in bullet.Buffs) battle.Buffs.Give(target, buff, attacker);
+        foreach (var buff in bullet.Buffs)
+            battle.Buffs.Give(target, buff, attacker);
+
         Push(target, bullet.Push, from, way);
     }
 
@@ -39,8 +41,11 @@ internal sealed class Hits(Battle battle)
     /// <summary>Tells the views of the harm that has added up.</summary>
     public void Report()
     {
-        foreach (var keeper in battle.Squad.Members) Report(keeper);
-        foreach (var creature in battle.Creatures.All) Report(creature);
+        foreach (var keeper in battle.Squad.Members)
+            Report(keeper);
+
+        foreach (var creature in battle.Creatures.All)
+            Report(creature);
     }
 
     private void Report(Unit unit)

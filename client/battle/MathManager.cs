@@ -37,16 +37,21 @@ public sealed class MathManager : NativeComponent
     /// <summary>The segments x1-x2 and y1-y2, seen from above.</summary>
     public struct Check_SeqmentToSeqmentParam
     {
-        public Vector3 x1, x2, y1, y2;
+        public Vector3 x1;
+        public Vector3 x2;
+        public Vector3 y1;
+        public Vector3 y2;
         public NBool intersection;
     }
 
     public struct CheckMissileToActorParam
     {
-        public Vector3 mStart, mEnd;
+        public Vector3 mStart;
+        public Vector3 mEnd;
         public float mRadius;
         public Vector3 actorPos;
-        public float actorHeight, actorRadius;
+        public float actorHeight;
+        public float actorRadius;
         public NBool intersection;
     }
 
@@ -61,7 +66,8 @@ public sealed class MathManager : NativeComponent
 
     public struct GetBuffValueParam
     {
-        public int buffID, valueType;
+        public int buffID;
+        public int valueType;
         public float value;
     }
 }

@@ -22,7 +22,8 @@ internal sealed class PictureCommand
 
     public PictureCommand(string address, string file, string[] choices)
     {
-        (_address, _file) = (address, file);
+        _address = address;
+        _file = file;
         foreach (var choice in choices)
         {
             if (PlayChoices.ParseSize(choice) is { } size) _size = size;
@@ -88,7 +89,8 @@ internal sealed class PictureCommand
         if (_player is null) StartWithoutLogin();
         else LogIn();
         Show();
-        for (var end = Time.Now + SettleSeconds; Time.Now < end;) Step();
+        for (var end = Time.Now + SettleSeconds; Time.Now < end;)
+            Step();
 
         // The interface's own camera sees nothing, and without a world there is no need for a graphics driver.
         using var window = Scenes.FindAll<Camera>().Exists(camera => camera != MainSystem.Instance?._UICamera)
@@ -110,14 +112,16 @@ internal sealed class PictureCommand
         if (!Assets.Exists(MainSystem.Address)) return;
         MainSystem.Initial();
         StepUntil(() => MainSystem.IsInit, "the root object");
-        for (var i = 0; i < 3; i++) Step();
+        for (var i = 0; i < 3; i++)
+            Step();
     }
 
     private static void LogIn()
     {
         GameLoop.OpenFirstScene(SceneManager.FirstScene);
         StepUntil(() => Scenes.Find<LobbyMain>() is not null, "the lobby");
-        for (var end = Time.Now + SettleSeconds; Time.Now < end;) Step();
+        for (var end = Time.Now + SettleSeconds; Time.Now < end;)
+            Step();
     }
 
     private void Show()

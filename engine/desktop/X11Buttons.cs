@@ -53,8 +53,16 @@ internal static unsafe partial class X11Buttons
         public int Type;
         public nuint Serial;
         public int Sent;
-        public nuint Display, Window, Root, Child, Time;
-        public int X, Y, RootX, RootY;
-        public uint State, Button;
+        public nuint Display;
+        public nuint Window;
+        public nuint Root;
+        public nuint Child;
+        public nuint Time;
+        public int X;
+        public int Y;
+        public int RootX;
+        public int RootY;
+        public uint State;
+        public uint Button;
     }
 }

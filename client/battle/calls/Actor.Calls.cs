@@ -45,13 +45,15 @@ public sealed partial class Actor : NativeComponent
     /// <summary>The value goes in as the default. Buff 0 asks for the value without buffs.</summary>
     public struct GetValueFloatData
     {
-        public int type, buff;
+        public int type;
+        public int buff;
         public float value;
     }
 
     public struct GetValueIntData
     {
-        public int type, value;
+        public int type;
+        public int value;
     }
 
     public struct GetValueInt64Data

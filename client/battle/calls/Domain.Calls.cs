@@ -12,7 +12,9 @@ public sealed partial class Domain : NativeComponent
     public struct SetupData
     {
         public Vector3 centerPos;
-        public float rotY, gridSize;
-        public int gridCountX, gridCountY;
+        public float rotY;
+        public float gridSize;
+        public int gridCountX;
+        public int gridCountY;
     }
 }

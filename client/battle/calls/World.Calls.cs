@@ -59,7 +59,9 @@ public sealed partial class World : NativeComponent
     public struct BuildingDataParam
     {
         public ulong uid;
-        public int id, lv, domainIndex;
+        public int id;
+        public int lv;
+        public int domainIndex;
         public GridTransform trans;
     }
 
@@ -78,20 +80,24 @@ public sealed partial class World : NativeComponent
 
     public struct GetDamageSumData
     {
-        public int actorID, weaponID;
+        public int actorID;
+        public int weaponID;
         public ulong weaponGUID;
         public float damage;
     }
 
     public struct SendEventData
     {
-        public int EventType, num;
+        public int EventType;
+        public int num;
         public NPtr ptr;
     }
 
     public struct SetCameraData
     {
         public int uid;
-        public float time, tilt, zoom;
+        public float time;
+        public float tilt;
+        public float zoom;
     }
 }

@@ -14,7 +14,8 @@ public sealed class CameraController : Component
     /// <summary>How hard the pivot brakes on its way to a new target, in units a second squared.</summary>
     private const float Braking = 10;
 
-    private const float ShadowsBeyondPivot = 20, LeastShadowDistance = 100;
+    private const float ShadowsBeyondPivot = 20;
+    private const float LeastShadowDistance = 100;
 
     private static readonly int _shakeHash = Animator.Id("Shake");
     private static readonly int _shakeTypeHash = Animator.Id("Type");
@@ -31,7 +32,8 @@ public sealed class CameraController : Component
 
     [Bound] private SceneObject? _cameraRoot;
 
-    private float _originZoom, _originTilt;
+    private float _originZoom;
+    private float _originTilt;
     private Camera? _camera;
     private Animator? _animator;
     private Animator? _animatorBlackout;

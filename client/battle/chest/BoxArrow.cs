@@ -31,7 +31,8 @@ public sealed class BoxArrow : Component
     {
         if (PlayParam is not { } play) return;
 
-        while (_boxArrowItemList.Count < BoxArrowCount) _boxArrowItemList.Add(_bgBoxArrow.AddCloneChild(_boxArrowItemList[0]));
+        while (_boxArrowItemList.Count < BoxArrowCount)
+            _boxArrowItemList.Add(_bgBoxArrow.AddCloneChild(_boxArrowItemList[0]));
 
         foreach (var (index, arrow) in _boxArrowItemList.Index())
         {

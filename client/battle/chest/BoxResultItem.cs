@@ -15,7 +15,8 @@ public sealed class BoxResultItem : BoxResultRow
     {
         _textName.Text = UITools.GetLocalizeText(arsenal.Name);
         _textDescription.Text = UITools.GetLocalizeText(arsenal.Description);
-        foreach (var (index, image) in _imgDmgTypeList.Index()) image.SetActive(index == arsenal.DMType - 1);
+        foreach (var (index, image) in _imgDmgTypeList.Index())
+            image.SetActive(index == arsenal.DMType - 1);
 
         var topLevel = LogicWeapon.GetMaxArsenalLv(reward.WeaponBaseId, (int)reward.ArsenalLv);
         _textOldLevel.Text = UITools.GetLocalizeText("ui_general_4", reward.ArsenalLv - 1, topLevel);

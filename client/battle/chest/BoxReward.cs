@@ -34,7 +34,8 @@ public sealed class BoxReward : BoxSpinner
     /// <summary>Builds the sectors anew from the rewards.</summary>
     public void UpdateReward()
     {
-        while (_boxRewardPieceList.Count < RewardCount) _boxRewardPieceList.Add(_bgReward.AddCloneChild(_boxRewardPieceList[0]));
+        while (_boxRewardPieceList.Count < RewardCount)
+            _boxRewardPieceList.Add(_bgReward.AddCloneChild(_boxRewardPieceList[0]));
 
         foreach (var (index, piece) in _boxRewardPieceList.Index())
         {

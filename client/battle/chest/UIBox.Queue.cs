@@ -59,7 +59,8 @@ public sealed partial class UIBox
     {
         _rewardList.Clear();
         _rewardList.AddRange(WeaponsThatCanRise());
-        while (_rewardList.Count > _maxRewardCount) _rewardList.RemoveAt(Chance.Random.Next(_rewardList.Count));
+        while (_rewardList.Count > _maxRewardCount)
+            _rewardList.RemoveAt(Chance.Random.Next(_rewardList.Count));
     }
 
     private static IEnumerable<BoxRewardParam> WeaponsThatCanRise() =>

@@ -154,7 +154,9 @@ public sealed partial class UIBox : UIPanelBase
     private void LightSectors()
     {
         _litSectors.Clear();
-        foreach (var angle in _boxArrow.GetHitAngle()) _litSectors.Add(_boxReward.GetHitIndex(angle));
+        foreach (var angle in _boxArrow.GetHitAngle())
+            _litSectors.Add(_boxReward.GetHitIndex(angle));
+
         _boxReward.ShowHit(_litSectors);
     }
 

@@ -141,7 +141,8 @@ public sealed class FXFlyToPlayer : Component
 
     private void UpdateFXState()
     {
-        foreach (var effect in _fx) effect.Active = _status == Status.eFly;
+        foreach (var effect in _fx)
+            effect.Active = _status == Status.eFly;
     }
 
     private void FlyLine(Vector3 target)

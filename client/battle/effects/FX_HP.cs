@@ -7,10 +7,14 @@ public sealed class FX_HP : Component
 
     private static readonly Vector3 _belowUnit = new(0, -0.5f, 0);
 
-    [Bound] private SceneObject _hp = null!, attack = null!, skill = null!;
+    [Bound] private SceneObject _hp = null!;
+    [Bound] private SceneObject attack = null!;
+    [Bound] private SceneObject skill = null!;
     [Bound] private SceneObject _skillRoot = null!;
 
-    private float _valueHP, _valueAttack, _valueSkill;
+    private float _valueHP;
+    private float _valueAttack;
+    private float _valueSkill;
 
     /// <summary>A maximum of 0 counts as 1.</summary>
     public static float Share(float value, float maximum) => maximum == 0 ? value : value / maximum;

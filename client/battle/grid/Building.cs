@@ -10,7 +10,8 @@ public sealed partial class Building
 
     public int _ID;
     public ulong _UID;
-    public int _BuildingType, _Dummy;
+    public int _BuildingType;
+    public int _Dummy;
     public Domain? _Parent;
     public GridTransform _GridTransform;
     public CDatasetBuildingData? _ConstData;

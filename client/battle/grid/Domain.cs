@@ -6,7 +6,8 @@ public sealed partial class Domain
     /// <summary>Its place among the world's domains.</summary>
     public int _Index;
 
-    public int _GridCountX = 42, _GridCountY = 42;
+    public int _GridCountX = 42;
+    public int _GridCountY = 42;
 
     private readonly List<SceneObject> _testCubes = [];
 
@@ -30,7 +31,9 @@ public sealed partial class Domain
     /// <summary>For developers: a cube on each blocked tile.</summary>
     public void ShowTileBlock()
     {
-        foreach (var cube in _testCubes) cube.Destroy();
+        foreach (var cube in _testCubes)
+            cube.Destroy();
+
         _testCubes.Clear();
         ShowTileBlockC.Do(this);
     }

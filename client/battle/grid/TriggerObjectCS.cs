@@ -6,17 +6,20 @@ public sealed class TriggerObjectCS : Component
     /// <summary>How long its animator may take to hide it.</summary>
     private const float HideSeconds = 1;
 
-    private const int Shown = 0, Hidden = 1;
+    private const int Shown = 0;
+    private const int Hidden = 1;
 
     private static readonly List<TriggerObjectCS> _objs = [];
     private static readonly int _stateHash = Animator.Id("State");
     private static readonly int _fireHash = Animator.Id("Fire");
 
-    /// <summary>The footprint in cells.</summary>
-    [Bound] public int _SizeX = 1, _SizeY = 1;
+    // The footprint in cells.
+    [Bound] public int _SizeX = 1;
+    [Bound] public int _SizeY = 1;
 
-    /// <summary>The cell of the footprint's corner.</summary>
-    [Bound] public int _PosX, _PosY;
+    // The cell of the footprint's corner.
+    [Bound] public int _PosX;
+    [Bound] public int _PosY;
 
     [Bound] public int _StateID;
     [Bound] public CompareType _CompareType = CompareType.More;
@@ -39,7 +42,8 @@ public sealed class TriggerObjectCS : Component
 
     public static void UpdateState()
     {
-        for (var i = 0; i < _objs.Count; i++) _objs[i].UpdateByState();
+        for (var i = 0; i < _objs.Count; i++)
+            _objs[i].UpdateByState();
     }
 
     /// <summary>Three numbers between commas; any other count of them reads as zero.</summary>
@@ -150,7 +154,8 @@ public sealed class TriggerObjectCS : Component
 
     private static bool TryRead(string text, out Vector3[] vectors, out int[] numbers)
     {
-        const int vectorCount = 3, numberCount = 7;
+        const int vectorCount = 3;
+        const int numberCount = 7;
         vectors = [];
         numbers = [];
         var parts = text.Split(';');

@@ -15,7 +15,9 @@ public sealed partial class World
     public static int MakeLayerMask(params ReadOnlySpan<RaycastLayers> layers)
     {
         var mask = 0;
-        foreach (var layer in layers) mask |= 1 << (int)layer;
+        foreach (var layer in layers)
+            mask |= 1 << (int)layer;
+
         return mask;
     }
 

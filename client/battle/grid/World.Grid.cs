@@ -7,7 +7,8 @@ public sealed partial class World
 {
     public const string CubeAddress = "AddressableBundle/Default/Objs/Cube.prefab";
 
-    private const int _tilesPerGrid = 4, _tileScale = 2;
+    private const int _tilesPerGrid = 4;
+    private const int _tileScale = 2;
     private const int TilesPerCell = _tilesPerGrid / _tileScale;
 
     /// <summary>A tile that stops units but no shots.</summary>
@@ -16,7 +17,9 @@ public sealed partial class World
     /// <summary>How many tiles to each side the preview of heights shows.</summary>
     private const int PreviewReach = 40;
 
-    private const float PreviewFloor = -2, PreviewLift = 0.01f, PreviewColumnWidth = 0.1f;
+    private const float PreviewFloor = -2;
+    private const float PreviewLift = 0.01f;
+    private const float PreviewColumnWidth = 0.1f;
 
     /// <summary>A cell's side in the world.</summary>
     [Bound] public float _GridSize = 1;
@@ -24,7 +27,8 @@ public sealed partial class World
     /// <summary>Cells along each side of a block.</summary>
     [Bound] public int _BlockGridCountXY = 20;
 
-    [Bound] public int _BlockCountX = 1, _BlockCountY = 1;
+    [Bound] public int _BlockCountX = 1;
+    [Bound] public int _BlockCountY = 1;
 
     private readonly List<Domain> _domains = [];
 

@@ -70,6 +70,7 @@ public sealed partial class UIBattle
         var passed = _GameTime - _lastSkillUpdateTime;
         _lastSkillUpdateTime = _GameTime;
         _UltimateSkill.DeltaTimeUpdate(passed);
-        foreach (var card in _ListBattleSkill) card.DeltaTimeUpdate(passed);
+        foreach (var card in _ListBattleSkill)
+            card.DeltaTimeUpdate(passed);
     }
 }

@@ -15,6 +15,7 @@ public sealed class BehaviourStateCounter : StateBehaviour
     private void Count(Animator animator, int change)
     {
         _hashs ??= Array.ConvertAll(_valueDatas, Animator.Id);
-        foreach (var parameter in _hashs) animator.SetInt(parameter, animator.GetInt(parameter) + change);
+        foreach (var parameter in _hashs)
+            animator.SetInt(parameter, animator.GetInt(parameter) + change);
     }
 }

@@ -6,9 +6,11 @@ namespace LanternDrift.Client;
 /// <summary>Tells code that an animator has entered or left the state that carries it. Callbacks get the layer last.</summary>
 public sealed class BehaviourStateEvent : StateBehaviour
 {
-    private static StateCallback? _globalOnStateEnter, _globalOnStateExit;
+    private static StateCallback? _globalOnStateEnter;
+    private static StateCallback? _globalOnStateExit;
 
-    private StateCallback? _onStateEnter, _onStateExit;
+    private StateCallback? _onStateEnter;
+    private StateCallback? _onStateExit;
 
     /// <summary>For all states of all animators that carry this behaviour.</summary>
     public static void RegisterGlobalStateEvent(eStateEventType type, StateCallback? callback)

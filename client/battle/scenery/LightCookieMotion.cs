@@ -8,14 +8,16 @@ public sealed class LightCookieMotion : Component
     [Bound] private Daylight m_lightCookieMaterial = null!;
 
     [Bound] private Vector2 m_cycleDuration1UV = new(20);
-    [Bound] private Curve m_movementPath1U = new(0), m_movementPath1V = new(0);
+    [Bound] private Curve m_movementPath1U = new(0);
+    [Bound] private Curve m_movementPath1V = new(0);
     [Bound] private Vector2 m_movementMagnitude1UV = new(0.1f);
     [Bound] private Vector2 m_movementTimeOffset1UV;
     [Bound] private Vector2 m_tex1TilingUV = Vector2.One;
     [Bound] private Vector2 m_tex1OffsetUV;
 
     [Bound] private Vector2 m_cycleDuration2UV = new(20);
-    [Bound] private Curve m_movementPath2U = new(0), m_movementPath2V = new(0);
+    [Bound] private Curve m_movementPath2U = new(0);
+    [Bound] private Curve m_movementPath2V = new(0);
     [Bound] private Vector2 m_movementMagnitude2UV = new(0.1f);
     [Bound] private Vector2 m_movementTimeOffset2UV;
     [Bound] private Vector2 m_tex2TilingUV = new(2);

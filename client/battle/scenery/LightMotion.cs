@@ -8,7 +8,8 @@ public sealed class LightMotion : Component
     /// <summary>In seconds.</summary>
     [Bound] private Vector2 m_cycleDurationXZ = new(20);
 
-    [Bound] private Curve m_movementPathX = new(0), m_movementPathZ = new(0);
+    [Bound] private Curve m_movementPathX = new(0);
+    [Bound] private Curve m_movementPathZ = new(0);
     [Bound] private Vector2 m_movementMagnitudeXZ = Vector2.One;
 
     /// <summary>In shares of a cycle.</summary>

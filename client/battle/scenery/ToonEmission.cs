@@ -17,7 +17,9 @@ public sealed class ToonEmission : Component
     {
         if (EmissionColor == preEmissionColor) return;
 
-        foreach (var drawable in _objs) drawable.Emission = EmissionColor;
+        foreach (var drawable in _objs)
+            drawable.Emission = EmissionColor;
+
         preEmissionColor = EmissionColor;
     }
 }

@@ -5,7 +5,8 @@ namespace LanternDrift.Client;
 /// <summary>The view of a squad member. It copies place and health from the simulation and plays what that reports.</summary>
 public sealed partial class Actor
 {
-    public const int _UnitLayer = 8, _FXLayer = 9;
+    public const int _UnitLayer = 8;
+    public const int _FXLayer = 9;
 
     public static readonly int _DeathHash = Animator.Id("Death");
     public static readonly int _StateHash = Animator.Id("State");
@@ -27,7 +28,8 @@ public sealed partial class Actor
 
     private const string CircleAddress = "AddressableBundle/model/fx/UI/fx_UIdirection.prefab";
     private const string AimAddress = "AddressableBundle/model/fx/character/role/common/EG_000050R.prefab";
-    private const float TurnsPerSecond = 1.5f, TurnsPerSecondAiming = 1000;
+    private const float TurnsPerSecond = 1.5f;
+    private const float TurnsPerSecondAiming = 1000;
 
     /// <summary>The animator's state in which the two blend values choose the walk.</summary>
     private const int BlendedWalk = 2;
@@ -81,7 +83,8 @@ public sealed partial class Actor
     public static void EnableAnimator(bool on)
     {
         _enableAnimator = on;
-        foreach (var actor in _actors.Values) actor._animator?.Enabled = on;
+        foreach (var actor in _actors.Values)
+            actor._animator?.Enabled = on;
     }
 
     /// <summary>Turns the unit's front towards the yaw, at most so many turns a second.</summary>
@@ -104,7 +107,9 @@ public sealed partial class Actor
         modelObj.Find("shadow_plane")?.Active = !real;
         if (lodGroups is not [_, ..])
         {
-            foreach (var child in modelObj.Children) child.Get<FigureView>()?.CastsShadow = real;
+            foreach (var child in modelObj.Children)
+                child.Get<FigureView>()?.CastsShadow = real;
+
             return;
         }
 
@@ -204,7 +209,8 @@ public sealed partial class Actor
     private void HandOverArsenal()
     {
         if (!LogicWorld.Instance._ActorArsenals.TryGetValue(_id, out var arsenal)) return;
-        foreach (var weapon in arsenal) SetWeaponC.Do(this, weapon.Value);
+        foreach (var weapon in arsenal)
+            SetWeaponC.Do(this, weapon.Value);
     }
 
     private void LoadModel(string address, SceneObject modelRoot)

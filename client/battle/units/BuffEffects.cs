@@ -26,7 +26,8 @@ internal sealed class BuffEffects
     /// <summary>One that is still loading then destroys itself when it arrives.</summary>
     public void EndAll()
     {
-        foreach (var buff in _shown.Values) buff.end = true;
+        foreach (var buff in _shown.Values)
+            buff.end = true;
     }
 
     private void Begin(int id, SceneObject parent)

@@ -13,7 +13,8 @@ public sealed partial class Mob
     /// <summary>Seconds after a hit in which its animator skips no frame.</summary>
     private const float _hitTimeMax = 1 / 3f;
 
-    private const float SlowestTurns = 0.5f, FastestTurns = 1.5f;
+    private const float SlowestTurns = 0.5f;
+    private const float FastestTurns = 1.5f;
     private const int UnitsPerCrowdLevel = 30;
     private const int SquadsSide = 0;
 

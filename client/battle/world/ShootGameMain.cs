@@ -113,7 +113,11 @@ public sealed class ShootGameMain : Component
 
     public sealed class StageData
     {
-        public int StageID, NodeID, SectionID, TeamID, SceneID;
+        public int StageID;
+        public int NodeID;
+        public int SectionID;
+        public int TeamID;
+        public int SceneID;
 
         /// <summary>A developer's launch, which the server knows nothing of.</summary>
         public bool Test;

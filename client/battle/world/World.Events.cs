@@ -5,13 +5,16 @@ namespace LanternDrift.Client;
 // What the simulation reports, from the start of a battle to its end.
 public sealed partial class World
 {
-    private const int Running = 0, ResultKnown = 1, Closing = 2;
+    private const int Running = 0;
+    private const int ResultKnown = 1;
+    private const int Closing = 2;
 
     /// <summary>The tutorial that teaches how to move.</summary>
     private const int MoveGuide = 9;
 
     private const int FirstStoryBattle = 1;
-    private const float MusicFadeInSeconds = 1, MusicFadeOutSeconds = 0.5f;
+    private const float MusicFadeInSeconds = 1;
+    private const float MusicFadeOutSeconds = 0.5f;
 
     public enum EventType
     {
@@ -83,7 +86,8 @@ public sealed partial class World
                 UIBox.Open(data.num);
                 break;
             case EventType.ePortal:
-                foreach (var actor in Actor._Actors.Values) CreateFX(data.num, actor.SceneObject, autoDestory: true);
+                foreach (var actor in Actor._Actors.Values)
+                    CreateFX(data.num, actor.SceneObject, autoDestory: true);
                 break;
             case EventType.eDialogue:
                 PauseForDialogue(data.num);

@@ -26,11 +26,14 @@ public sealed partial class World
         if (limitCount != NoLimit)
         {
             if (CameraController._Instance is not { SceneObject.Position: var pivot }) return;
-            foreach (var entry in mobs) entry.disToPlayer = (entry.mob.SceneObject.Position - pivot).Level().LengthSquared();
+            foreach (var entry in mobs)
+                entry.disToPlayer = (entry.mob.SceneObject.Position - pivot).Level().LengthSquared();
+
             mobs.Sort(static (a, b) => a.disToPlayer.CompareTo(b.disToPlayer));
         }
 
-        for (var i = 0; i < mobs.Count; i++) mobs[i].mob.ShowModel(limitCount == NoLimit || i <= limitCount);
+        for (var i = 0; i < mobs.Count; i++)
+            mobs[i].mob.ShowModel(limitCount == NoLimit || i <= limitCount);
     }
 
     private static void LowerMobShowLimit()

@@ -18,7 +18,8 @@ public sealed partial class World
             cache.AddRange(scenery.GetAllInChildren<PlaceView>(includeInactive: true).Select(place => (place, place.Shading)));
 
         var low = MainSystem.Instance?._terrainMaterialLow ?? GroundShading.Simple;
-        foreach (var (terrain, own) in cache) terrain.Shading = prePixelNormal ? own : low;
+        foreach (var (terrain, own) in cache)
+            terrain.Shading = prePixelNormal ? own : low;
     }
 
     [RunHook(RunMoment.AfterQuit)]

@@ -60,14 +60,16 @@ public sealed class TestNativeComponent : NativeComponent
     {
         public int a;
         public SStr s;
-        public int b, c;
+        public int b;
+        public int c;
     }
 
     public struct TestGetStruct2Param
     {
         public int a;
         public SVecI vi;
-        public int b, c;
+        public int b;
+        public int c;
         public SVecS vs;
         public SVecF vf;
         public SStr s;

@@ -143,7 +143,8 @@ public sealed partial class UIDialogue
 
     private void BeginRow()
     {
-        foreach (var slot in FilledSlots) slot.PlayStartTransition(forceToEnd: false);
+        foreach (var slot in FilledSlots)
+            slot.PlayStartTransition(forceToEnd: false);
 
         var move = (eDialogueMoveType)CurrentDialogueData.DialogMove.ElementAtOrDefault(0);
         if (CheckNeedPlayStartTransition(move) && HasAnimator) PlayDialogueMoveEffect(move);
@@ -152,7 +153,8 @@ public sealed partial class UIDialogue
 
     private void EndRow()
     {
-        foreach (var slot in FilledSlots) slot.PlayEndTransition(forceToEnd: false);
+        foreach (var slot in FilledSlots)
+            slot.PlayEndTransition(forceToEnd: false);
 
         var move = (eDialogueMoveType)CurrentDialogueData.DialogMove.ElementAtOrDefault(1);
         if (CheckNeedPlayEndTransition(move) && HasAnimator) PlayDialogueMoveEffect(move);

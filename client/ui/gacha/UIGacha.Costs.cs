@@ -64,7 +64,8 @@ public sealed partial class UIGacha
     /// <summary>A pool with one lottery has only the right button.</summary>
     public void UpdateCostButtons()
     {
-        var (first, second) = (_curLottery.first, _curLottery.second);
+        var first = _curLottery.first;
+        var second = _curLottery.second;
         _btnOnePull.SetActive(second is not null);
         _btnTenPulls.SetActive(first is not null);
         if (second is not null) UpdateCostButton(first, _textOnePull, _textOnePullCost, _rawImgOnePull);

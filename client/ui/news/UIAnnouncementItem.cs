@@ -20,7 +20,8 @@ public sealed class UIAnnouncementItem : UIPanelBase
     protected override void OnStart()
     {
         InitButtonGo();
-        foreach (var action in _actions) action?.Init();
+        foreach (var action in _actions)
+            action?.Init();
     }
 
     private static void GoToHerTask() =>

@@ -48,7 +48,8 @@ public sealed partial class UIRank : UIPanelBase
     public void SetData(IReadOnlyList<uint> activityIds, uint selectId)
     {
         _activityIdList = activityIds;
-        foreach (var id in activityIds) _activityRankDataDic.TryAdd(id, new ActivityRankData(id));
+        foreach (var id in activityIds)
+            _activityRankDataDic.TryAdd(id, new ActivityRankData(id));
 
         _rankItemMy.SetActive(activityIds.Count > 0);
         if (activityIds.Count > 0)

@@ -118,7 +118,8 @@ public abstract class UIRewardBase : UIPanelBase
     {
         _areCellsComing = false;
         _exit.Interactable = true;
-        while (UIManager.IsOpen<UIItemShow>() || UIManager.IsOpening<UIItemShow>()) yield return null;
+        while (UIManager.IsOpen<UIItemShow>() || UIManager.IsOpening<UIItemShow>())
+            yield return null;
 
         _animator.SetTrigger(_Hash_Open);
         yield return Wait.Seconds(CellsBeginAfter);

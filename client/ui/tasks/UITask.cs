@@ -40,7 +40,8 @@ public sealed partial class UITask : UIPanelBase
     {
         _preShowTaskId = showTaskId;
         _currentStageActivityGuid = 0;
-        foreach (var tab in Tabs) tab.Toggle.SetActive(CheckTaskTypeIsValid(tab.Type));
+        foreach (var tab in Tabs)
+            tab.Toggle.SetActive(CheckTaskTypeIsValid(tab.Type));
 
         var shown = Tabs.Where(static tab => tab.Toggle.SceneObject.Active).ToList();
         if (shown.Count == 0) return;
@@ -64,7 +65,8 @@ public sealed partial class UITask : UIPanelBase
     {
         _btnReturn.Clicked += Close;
         _btnAllReward.Clicked += OnBtnAllReward;
-        foreach (var tab in Tabs) tab.Toggle.Changed += on => OnTabChanged(tab.Type, on);
+        foreach (var tab in Tabs)
+            tab.Toggle.Changed += on => OnTabChanged(tab.Type, on);
 
         _taskPageNormal.SetActive(false);
         _taskPageMain.SetActive(false);
@@ -129,7 +131,8 @@ public sealed partial class UITask : UIPanelBase
         if (tasks.MainDataMgr.All.Any(static task => task.Status == eTaskStatus.eTaskStatus_Complete))
             waiting.Add(eTaskType_NewMain);
 
-        foreach (var (dot, taskType) in _toggleRedDotList.Zip(_toggleTaskType)) dot.SetActive(waiting.Contains(taskType));
+        foreach (var (dot, taskType) in _toggleRedDotList.Zip(_toggleTaskType))
+            dot.SetActive(waiting.Contains(taskType));
     }
 
     /// <summary>Null for a task without a row.</summary>

@@ -87,7 +87,8 @@ internal sealed class DrawList
 
     public void Begin(in View view)
     {
-        foreach (var pass in _passes) pass.Clear();
+        foreach (var pass in _passes)
+            pass.Clear();
 
         _lamps.Clear();
         _casters.Clear();
@@ -130,7 +131,8 @@ internal sealed class DrawList
     /// <summary>Adds what has to wait until the light and all lamps are known.</summary>
     public void End()
     {
-        foreach (var caster in _casters) caster.Draw(this, CollectionsMarshal.AsSpan(_lamps));
+        foreach (var caster in _casters)
+            caster.Draw(this, CollectionsMarshal.AsSpan(_lamps));
 
         if (Place is var (place, world)) place.Haze.Draw(this, world);
         if (_dark > 0) Cover.Add(QuadKind.Dark, Matrix4x4.Identity, new(Light.Ink, _dark));

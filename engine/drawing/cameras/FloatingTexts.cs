@@ -70,7 +70,9 @@ internal sealed class FloatingTexts
     [RunHook(RunMoment.AfterQuit)]
     private static void Forget()
     {
-        foreach (var run in _shaped.Values.SelectMany(shaped => shaped.Runs)) run.Blob.Dispose();
+        foreach (var run in _shaped.Values.SelectMany(shaped => shaped.Runs))
+            run.Blob.Dispose();
+
         _shaped.Clear();
     }
 }

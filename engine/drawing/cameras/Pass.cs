@@ -10,7 +10,8 @@ internal abstract class Pass
 
     public virtual void Clear()
     {
-        foreach (var batch in Batches) batch.Copies.Clear();
+        foreach (var batch in Batches)
+            batch.Copies.Clear();
 
         Batches.Clear();
     }

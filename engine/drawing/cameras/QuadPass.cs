@@ -17,7 +17,8 @@ internal sealed class QuadPass : Pass
     private int KindsBefore(QuadKind kind)
     {
         var count = 0;
-        while (count < Batches.Count && Batches[count].Kind < kind) count++;
+        while (count < Batches.Count && Batches[count].Kind < kind)
+            count++;
 
         return count;
     }

@@ -65,7 +65,8 @@ internal sealed class TextRoom
     private float AlphaAmongDangers(Vector2 point)
     {
         var nearest = DangerMargin;
-        foreach (var danger in _dangers) nearest = Math.Min(nearest, danger.DistanceTo(point));
+        foreach (var danger in _dangers)
+            nearest = Math.Min(nearest, danger.DistanceTo(point));
 
         return float.Lerp(AlphaOnDanger, 1, nearest / DangerMargin);
     }

@@ -44,7 +44,8 @@ internal sealed class CameraPainter(GRContext context, Action afterGround) : IDi
 
     public void Dispose()
     {
-        foreach (var target in _targets) target.Dispose();
+        foreach (var target in _targets)
+            target.Dispose();
 
         ReleaseDisposed();
         _scene.Sea.Release();

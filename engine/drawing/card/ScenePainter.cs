@@ -70,7 +70,8 @@ internal sealed class ScenePainter
 
         Gl.DrawOpaque();
         program.Use().SetView(list.View).SetLight(list.Light, list.Light.Land).SetLamps(list.Lamps).SetClouds(list.Clouds);
-        foreach (var batch in pass.Batches) BatchBuffers.UploadAndDraw(batch);
+        foreach (var batch in pass.Batches)
+            BatchBuffers.UploadAndDraw(batch);
 
         Gl.HandOver();
     }

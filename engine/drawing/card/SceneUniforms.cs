@@ -27,7 +27,8 @@ internal static class SceneUniforms
     {
         Span<Vector4> all = stackalloc Vector4[DrawList.MostLamps];
         all.Fill(_noLamp);
-        for (var i = 0; i < lamps.Length; i++) all[i] = lamps[i] with { W = 1 / lamps[i].W };
+        for (var i = 0; i < lamps.Length; i++)
+            all[i] = lamps[i] with { W = 1 / lamps[i].W };
 
         return program.Set("lamps", all);
     }

@@ -43,7 +43,8 @@ internal sealed class SeaPainter
     {
         Gl.DrawOpaque();
         _puffs.Use().SetView(list.View).SetLight(list.Light, list.Light.Sea);
-        foreach (var batch in list.Sea.Batches) BatchBuffers.UploadAndDraw(batch);
+        foreach (var batch in list.Sea.Batches)
+            BatchBuffers.UploadAndDraw(batch);
     }
 
     private void DrawFlat(DrawList list)
@@ -65,6 +66,7 @@ internal sealed class SeaPainter
         Gl.Clear(light.Far);
         Gl.DrawOpaque();
         _puffs.Use().SetView(FlatSea.Projection, eye: default).SetLight(light, clearAir);
-        foreach (var tile in sea.Place.Sea) BatchBuffers.DrawOnce(tile.Mesh, new(Matrix4x4.Identity, sea.Tint, default));
+        foreach (var tile in sea.Place.Sea)
+            BatchBuffers.DrawOnce(tile.Mesh, new(Matrix4x4.Identity, sea.Tint, default));
     }
 }

@@ -31,14 +31,17 @@ public sealed class DetailLevels : Component
         var distance = Vector3.Distance(SceneObject.ToWorld(Middle), view.Eye) / Bias;
         var height = Size * Axes.Size(SceneObject.WorldMatrix) / 2 / view.HalfHeightAt(distance);
         var level = 0;
-        while (level < last && Heights[level] > height) level++;
+        while (level < last && Heights[level] > height)
+            level++;
+
         return level;
     }
 
     protected override void OnCreate()
     {
         _parts = SceneObject.GetAllInChildren<Drawable>(includeInactive: true);
-        foreach (var part in _parts) part.Details = this;
+        foreach (var part in _parts)
+            part.Details = this;
     }
 
     [RunHook(RunMoment.AfterQuit)]

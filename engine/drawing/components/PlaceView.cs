@@ -22,7 +22,9 @@ public sealed class PlaceView : Drawable
         if (Shading == GroundShading.Simple && FlatSea.Serves(list.View, world)) list.FlatSea = new(_place, Tint);
         else AddTiles(list, list.Sea, _place.Sea, world);
 
-        foreach (var (at, reach) in _place.Lamps) list.AddLamp(Vector3.Transform(at, world), reach, carried: false);
+        foreach (var (at, reach) in _place.Lamps)
+            list.AddLamp(Vector3.Transform(at, world), reach, carried: false);
+
         foreach (var (at, width, height) in _place.Shadows)
             list.AddShadow(Vector3.Transform(at, world), width, height, CastsShadow);
     }

@@ -19,6 +19,7 @@ internal sealed class Effect(DataRow head, ModelLibrary library)
 
     public void Draw(DrawList list, in EffectMoment moment)
     {
-        foreach (var layer in _layers) layer.Draw(list, moment);
+        foreach (var layer in _layers)
+            layer.Draw(list, moment);
     }
 }

@@ -73,7 +73,8 @@ internal sealed class Track
         if (keys.Length == 0 || progress <= 0) return 0;
 
         var next = 1;
-        while (next < keys.Length && keys[next].X < progress) next++;
+        while (next < keys.Length && keys[next].X < progress)
+            next++;
 
         var from = keys[next - 1];
         if (next == keys.Length) return from.Y;

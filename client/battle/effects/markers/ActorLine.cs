@@ -6,11 +6,14 @@ namespace LanternDrift.Client;
 public sealed class ActorLine : Component
 {
     private static readonly List<ActorLine> _instances = [];
-    private static Vector3 _seqmentP1, _seqmentP2;
+    private static Vector3 _seqmentP1;
+    private static Vector3 _seqmentP2;
 
-    [Bound] private Color _colorLight = new(2, 2, 2, 2), _colorDark = new(0.5f, 0.5f, 0.5f);
+    [Bound] private Color _colorLight = new(2, 2, 2, 2);
+    [Bound] private Color _colorDark = new(0.5f, 0.5f, 0.5f);
 
-    private SceneObject? _start, _end;
+    private SceneObject? _start;
+    private SceneObject? _end;
     private Drawable? _material;
 
     /// <summary>The line that joins the two already, in either direction, or a new copy of the template.</summary>
@@ -28,7 +31,9 @@ public sealed class ActorLine : Component
 
     public static void Clear()
     {
-        foreach (var line in _instances) line.SceneObject.Destroy();
+        foreach (var line in _instances)
+            line.SceneObject.Destroy();
+
         _instances.Clear();
         ForgetSegment();
     }

@@ -22,7 +22,8 @@ public sealed class CircleLineDraw : Component
 
         _builtAt = SceneObject.Position;
         points.Clear();
-        for (var i = 0; i <= _size; i++) points.Add(_builtAt + CircleDraw.Corner(i + 1, _size, _Radius));
+        for (var i = 0; i <= _size; i++)
+            points.Add(_builtAt + CircleDraw.Corner(i + 1, _size, _Radius));
     }
 
     protected override void OnCreate()

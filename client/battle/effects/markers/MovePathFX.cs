@@ -8,8 +8,11 @@ public sealed class MovePathFX : Component
     private const int SortingOrder = 2;
     private const float Lift = 0.01f;
 
-    [Bound] private Drawable? _circle1, _circle2, _rectangle;
-    [Bound] private Color _colorGreen = new(0, 1, 0), _colorRed = new(1, 0, 0);
+    [Bound] private Drawable? _circle1;
+    [Bound] private Drawable? _circle2;
+    [Bound] private Drawable? _rectangle;
+    [Bound] private Color _colorGreen = new(0, 1, 0);
+    [Bound] private Color _colorRed = new(1, 0, 0);
 
     private IEnumerable<Drawable> Parts => new[] { _circle1, _circle2, _rectangle }.OfType<Drawable>();
 
@@ -29,12 +32,14 @@ public sealed class MovePathFX : Component
 
     public void SetPassOK(bool pass)
     {
-        foreach (var part in Parts) part.Color = pass ? _colorGreen : _colorRed;
+        foreach (var part in Parts)
+            part.Color = pass ? _colorGreen : _colorRed;
     }
 
     protected override void OnCreate()
     {
         SetPassOK(true);
-        foreach (var part in Parts) part.SortingOrder = SortingOrder;
+        foreach (var part in Parts)
+            part.SortingOrder = SortingOrder;
     }
 }

@@ -54,7 +54,9 @@ public sealed class UIBattleCombineItem : ChoiceCard
         _desc.Text = UITools.GetLocalizeText(merged.Description);
 
         var element = _attributes.ElementAtOrDefault(merged.DMType - 1);
-        foreach (var attribute in _attributes) attribute.SetActive(attribute == element);
+        foreach (var attribute in _attributes)
+            attribute.SetActive(attribute == element);
+
         if (element is not null) _attributeBG.Color = element.Color;
     }
 }

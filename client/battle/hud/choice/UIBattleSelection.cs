@@ -41,8 +41,12 @@ public sealed class UIBattleSelection : Component
 
         _showsSupports = false;
         Open(UITools.GetLocalizeText("label_choice_level", level));
-        foreach (var actorID in members) AddCard().SetupNewActor(actorID);
-        foreach (var weapon in weapons) AddCard().Setup(weapon.FromActor, weapon, linkActor: true);
+        foreach (var actorID in members)
+            AddCard().SetupNewActor(actorID);
+
+        foreach (var weapon in weapons)
+            AddCard().Setup(weapon.FromActor, weapon, linkActor: true);
+
         Explain(WeaponGuide);
     }
 
@@ -104,7 +108,8 @@ public sealed class UIBattleSelection : Component
     protected override void OnCreate()
     {
         _item.SetActive(false);
-        foreach (var icon in _nowWeapons.Concat(_nowSupplys)) icon.SetActive(false);
+        foreach (var icon in _nowWeapons.Concat(_nowSupplys))
+            icon.SetActive(false);
     }
 
     protected override void OnEnable() => World.SetPause(true, false);
@@ -125,7 +130,9 @@ public sealed class UIBattleSelection : Component
 
         _showsSupports = true;
         Open(UITools.GetLocalizeText("label_choice_support"));
-        foreach (var support in supports) AddCard().Setup(support.FromActor, support, linkActor: !support.StageDefault);
+        foreach (var support in supports)
+            AddCard().Setup(support.FromActor, support, linkActor: !support.StageDefault);
+
         Explain(SupportGuide);
     }
 

@@ -39,7 +39,8 @@ public sealed class UIBattleSelectionActor : Component
     {
         _weaponRoot.DestroyAllChildren();
         _supportItemRoot.DestroyAllChildren();
-        foreach (var mark in _weaponAttributes.Concat(_weaponLVs).Concat(_supportItemLVs)) ShowMark(mark, false);
+        foreach (var mark in _weaponAttributes.Concat(_weaponLVs).Concat(_supportItemLVs))
+            ShowMark(mark, false);
 
         foreach (var entry in LogicWorld.Instance._ActorArsenals.GetValueOrDefault(_actorID) ?? [])
         {

@@ -150,7 +150,9 @@ public sealed class UIBattleSelectionItem : ChoiceCard
 
     private void DrawTexts(Kind kind, string? nameKey, string? descriptionKey, bool isBuff = false)
     {
-        foreach (var (place, mark) in _kindMarks.Index()) mark.Active = place == (int)kind;
+        foreach (var (place, mark) in _kindMarks.Index())
+            mark.Active = place == (int)kind;
+
         _weaponRoot.Active = !isBuff;
         _buffRoot.Active = isBuff;
         (isBuff ? _nameBuff : _nameWeapon).Text = UITools.GetLocalizeText(nameKey);

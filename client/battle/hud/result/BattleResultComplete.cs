@@ -55,7 +55,8 @@ public sealed class BattleResultComplete : Component
     /// <summary>What was turned into something else shows as that.</summary>
     public void AddReward(IEnumerable<ItemEx> items)
     {
-        foreach (var (itemId, count) in items.Select(ItemAmount.Of)) AddReward(itemId, count);
+        foreach (var (itemId, count) in items.Select(ItemAmount.Of))
+            AddReward(itemId, count);
     }
 
     public void AddReward(uint itemId, uint count)
@@ -69,7 +70,8 @@ public sealed class BattleResultComplete : Component
     /// <summary>All that the group can drop.</summary>
     public void AddReward(int dropGroupId)
     {
-        foreach (var (itemId, count) in ItemAmount.InDropGroup(dropGroupId)) AddReward(itemId, count);
+        foreach (var (itemId, count) in ItemAmount.InDropGroup(dropGroupId))
+            AddReward(itemId, count);
     }
 
     protected override void OnCreate()

@@ -32,7 +32,9 @@ public sealed class SkillUltimate : SkillBattle
 
     public void FocusIcon(int id)
     {
-        foreach (var (actorID, icon) in _icons) icon.SetActive(actorID == id);
+        foreach (var (actorID, icon) in _icons)
+            icon.SetActive(actorID == id);
+
         if (_icons.TryGetValue(id, out var shown)) _btnSkill.TargetGraphic = shown;
         _actorID = id;
     }

@@ -5,11 +5,13 @@ public static class MarkLists
 {
     public static void ShowFirst(this IReadOnlyList<SceneObject> marks, long count)
     {
-        for (var i = 0; i < marks.Count; i++) marks[i].Active = i < count;
+        for (var i = 0; i < marks.Count; i++)
+            marks[i].Active = i < count;
     }
 
     public static void ShowFirst(this IReadOnlyList<Component> marks, long count)
     {
-        for (var i = 0; i < marks.Count; i++) marks[i].SetActive(i < count);
+        for (var i = 0; i < marks.Count; i++)
+            marks[i].SetActive(i < count);
     }
 }

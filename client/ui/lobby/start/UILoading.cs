@@ -59,7 +59,11 @@ public sealed class UILoading : UIPanelBase
         Appear();
     }
 
-    public void SetProgress(float rate) => (_progressText.Text, _progressSlider.Value) = ($"{rate * 100:0.00}%", rate);
+    public void SetProgress(float rate)
+    {
+        _progressText.Text = $"{rate * 100:0.00}%";
+        _progressSlider.Value = rate;
+    }
 
     public void StateUpdate()
     {
@@ -123,13 +127,24 @@ public sealed class UILoading : UIPanelBase
     }
 
     /// <summary>The new scene takes clicks at once, while the picture still fades.</summary>
-    private void Leave() => (_state, _endCheckTime, _isLeaving, _cover.BlocksPointer) = (eState.None, 0, true, false);
+    private void Leave()
+    {
+        _state = eState.None;
+        _endCheckTime = 0;
+        _isLeaving = true;
+        _cover.BlocksPointer = false;
+    }
 
     private void Appear()
     {
-        for (var i = 0; i < _pictures.Length; i++) _pictures[i].Active = i == _loads % _pictures.Length;
+        for (var i = 0; i < _pictures.Length; i++)
+            _pictures[i].Active = i == _loads % _pictures.Length;
+
         _loads++;
-        (_endCheckTime, _isLeaving, _cover.Alpha, _cover.BlocksPointer) = (Time.Now, false, 1, true);
+        _endCheckTime = Time.Now;
+        _isLeaving = false;
+        _cover.Alpha = 1;
+        _cover.BlocksPointer = true;
 
         // Before it shows, or the bar would glide back from the last load's end.
         SetProgress(0);

@@ -20,7 +20,8 @@ public sealed class UILogin : UILoginBase
     public override void Login()
     {
         Log.Info("Login testing!");
-        var (id, server) = (_inputKorrId.Text, Servers.GetServerList().ElementAtOrDefault(_dropServerList.Index));
+        var id = _inputKorrId.Text;
+        var server = Servers.GetServerList().ElementAtOrDefault(_dropServerList.Index);
         if (!VersionManager.IsDeveloperBuild)
         {
             Log.Warn("Only a developer build logs in with a typed id.");

@@ -95,12 +95,14 @@ public sealed partial class UITeamActor : UIPanelBase
 
     private void UpdateTeamActor()
     {
-        foreach (var (card, member) in _cellTeamActorList.Zip(TeamSeats.Of(_teamId))) card.BaseId = member;
+        foreach (var (card, member) in _cellTeamActorList.Zip(TeamSeats.Of(_teamId)))
+            card.BaseId = member;
     }
 
     private void ResetTeamActor()
     {
-        foreach (var card in _cellTeamActorList) card.BaseId = 0;
+        foreach (var card in _cellTeamActorList)
+            card.BaseId = 0;
     }
 
     private void SaveTeamActor() =>
@@ -165,7 +167,8 @@ public sealed partial class UITeamActor : UIPanelBase
     private void OnBeginDrag(DropUserData dragged)
     {
         _indexDropDrag = dragged.userDataInt;
-        foreach (var card in _cellTeamActorList) card.SetBlockRaycast(false);
+        foreach (var card in _cellTeamActorList)
+            card.SetBlockRaycast(false);
     }
 
     private void OnDrop(DropUserData slot)
@@ -185,6 +188,7 @@ public sealed partial class UITeamActor : UIPanelBase
 
     private void OnEndDrag(DropUserData dragged)
     {
-        foreach (var card in _cellTeamActorList) card.SetBlockRaycast(true);
+        foreach (var card in _cellTeamActorList)
+            card.SetBlockRaycast(true);
     }
 }

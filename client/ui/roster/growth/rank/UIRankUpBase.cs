@@ -72,7 +72,8 @@ public abstract class UIRankUpBase : UIGrowthPanel
     private void UpdateMaxRank(IGrowthTarget target)
     {
         _maxRank = 0;
-        while (target.GetRankStep(_maxRank + 1) is not null) _maxRank++;
+        while (target.GetRankStep(_maxRank + 1) is not null)
+            _maxRank++;
     }
 
     private void SetPreview(int offset) => InitPreview(_previewRank + offset);

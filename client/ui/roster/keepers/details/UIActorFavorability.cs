@@ -23,7 +23,8 @@ public sealed class UIActorFavorability : UIPanelBase
         if (GameDataManager.GetData<CDatasetActorData>(_baseId) is null) return;
         if (LogicActor.Instance.DataMgrBaseId.Get(_baseId) is null) return;
 
-        foreach (var (index, cell) in _actorFavorabilityCellList.Index()) cell.SetData(_baseId, (uint)index + 1);
+        foreach (var (index, cell) in _actorFavorabilityCellList.Index())
+            cell.SetData(_baseId, (uint)index + 1);
     }
 
     protected override void OnCreate() => _btnReturn.Clicked += Close;

@@ -42,7 +42,8 @@ public sealed class UIActorList : UIListPanel
     protected override void OnStart()
     {
         Rebuild();
-        for (var index = 0; _scrollView.CellAt(index) is { } cell; index++) _arrivals.AddItem(CardIn(cell)?.SceneObject);
+        for (var index = 0; _scrollView.CellAt(index) is { } cell; index++)
+            _arrivals.AddItem(CardIn(cell)?.SceneObject);
     }
 
     protected override void OnUpdate() => _arrivals.Update();

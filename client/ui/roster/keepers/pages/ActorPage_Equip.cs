@@ -60,7 +60,8 @@ public sealed class ActorPage_Equip : ActorPageBase
     protected override void OnCreate()
     {
         base.OnCreate();
-        foreach (var icon in _equipIconList) icon.SetToggleEvent(OnEquipToggle);
+        foreach (var icon in _equipIconList)
+            icon.SetToggleEvent(OnEquipToggle);
     }
 
     private void Select(EquipIcon? icon)

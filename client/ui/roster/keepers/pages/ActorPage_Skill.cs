@@ -49,7 +49,8 @@ public sealed class ActorPage_Skill : ActorPageBase
     {
         base.OnCreate();
         _btnSkillLvUp.Clicked += () => UIActorSkillUp.Open(BaseId, _selectedSkillType);
-        foreach (var icon in _skillIconList) icon.OnSelectSkill = OnSelectSkill;
+        foreach (var icon in _skillIconList)
+            icon.OnSelectSkill = OnSelectSkill;
     }
 
     private void OnSelectSkill(eSkillType type)

@@ -18,8 +18,9 @@ public sealed class WeaponContent_Evolution : Component
     [Bound] private Button _btnEvoLvUp = null!;
     [Bound] private Button _btnBack = null!;
 
-    /// <summary>The hint's colours: for a twin that is missing, and for a weapon that has come all the way.</summary>
-    [Bound] private Color _colorHintLacking, _colorHintDone;
+    // The hint's colours: for a twin that is missing, and for a weapon that has come all the way.
+    [Bound] private Color _colorHintLacking;
+    [Bound] private Color _colorHintDone;
 
     private ulong _guid;
     private uint _baseId;

@@ -34,7 +34,8 @@ public sealed class UIRecycle : UIListPanel
         base.OnCreate();
         _btnConfirm.Clicked += OnBtnConfirm;
         _scrollView.SetFill<CellRecycle>(ScrollViewCallBack);
-        foreach (var (widget, itemId) in _recycleToItemList.Zip(_recycleToItemId)) widget.SetData(itemId);
+        foreach (var (widget, itemId) in _recycleToItemList.Zip(_recycleToItemId))
+            widget.SetData(itemId);
 
         _equipActorDic = WornWeapons.Collect();
         RebuildList();
@@ -86,7 +87,9 @@ public sealed class UIRecycle : UIListPanel
     private void UpdateUIChoice()
     {
         var amounts = CountYield();
-        foreach (var widget in _recycleToItemList) widget.Amount = amounts.GetValueOrDefault(widget.ItemBaseId);
+        foreach (var widget in _recycleToItemList)
+            widget.Amount = amounts.GetValueOrDefault(widget.ItemBaseId);
+
         _btnConfirm.Interactable = _selectedWeaponGuidList.Count > 0;
     }
 
