@@ -39,6 +39,9 @@ public static class WeaponListBenchmarks
 
         MeasureOpening(Frame);
         MeasureSortingAndFiltering(game, Frame);
+
+        // Thousands of sortings in a row have asked for more pictures than the loader starts in a frame.
+        game.StepUntil(() => !LoadFileManager.IsLoading, withinSeconds: 3600);
         MeasureScrolling(Frame);
     }
 
