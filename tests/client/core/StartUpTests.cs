@@ -31,9 +31,10 @@ public sealed class StartUpTests : IDisposable
     [InlineData("A graphics card", 2400, 4, eHigh, 60)]
     [InlineData("A graphics card", 0, 4, eHigh, 60)]
     [InlineData("Mali-G76", 2500, 4, eMiddle, 60)]
-    [InlineData("llvmpipe (256 bits)", 5000, 8, eLow, 30)]
+    [InlineData("llvmpipe (256 bits)", 5000, 4, eLow, 30)]
     [InlineData("llvmpipe (256 bits)", 5000, 16, eMiddle, 60)]
-    [InlineData("llvmpipe (256 bits)", 3000, 16, eLow, 30)]
+    [InlineData("llvmpipe (256 bits)", 1800, 16, eLow, 30)]
+    [InlineData("llvmpipe (256 bits)", 2100, 8, eMiddle, 60)]
     public void The_first_run_chooses_a_level_for_the_machine(
         string graphics, int megahertz, int processors, MainSystem.eURP_LV level, int frameRate)
     {
