@@ -1,4 +1,5 @@
 using System.Text;
+using System.Xml;
 
 namespace LanternDrift.Engine;
 
@@ -15,6 +16,10 @@ public interface IAsset<TSelf> where TSelf : class, IAsset<TSelf>
 public sealed record AssetFile(string Address, string Path, string Fragment, byte[] Bytes)
 {
     public string Text => Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
+
+    /// <summary>What to throw where reading the file has failed, with the line if the reason knows it.</summary>
+    internal ContentException Broken(Exception reason) =>
+        new(Path, (reason as XmlException)?.LineNumber ?? 0, reason.Message);
 }
 
 /// <summary>Something authored is missing or broken. The message names file, line and reason.</summary>

@@ -40,17 +40,31 @@ public sealed class LayeredPicture : IAsset<LayeredPicture>
                 Array.ForEach(layers, layer => layer.Picture.InterpretAhead());
             return picture;
         }
-        catch (Exception broken) when (broken is XmlException or InvalidDataException or FormatException)
+        catch (Exception reason) when (reason is XmlException or InvalidDataException or FormatException)
         {
-            throw new ContentException(file.Path, (broken as XmlException)?.LineNumber ?? 0, broken.Message);
+            throw file.Broken(reason);
         }
     }
 
     /// <param name="shown">A hidden group that takes the place of its visible neighbour, or nothing.</param>
-    internal PictureLayer[] Layers(string shown) =>
-        _cuts.TryGetValue(shown, out var layers) ? layers : _cuts[shown] = Cut(shown);
+    internal PictureLayer[] Layers(string shown)
+    {
+        if (_cuts.TryGetValue(shown, out var known)) return known;
+
+        var layers = Cut(shown);
+        _cuts[shown] = layers;
+        return layers;
+    }
 
     private static string? Id(XElement element) => element.Attribute("id")?.Value;
+
+    private static PictureLayer ReadLayer(XElement root, XElement group, List<string> names)
+    {
+        var name = Id(group)!;
+        var drift = float.Parse(group.Attribute("data-drift")?.Value ?? "0");
+        var follows = names.IndexOf(group.Attribute("data-follows")?.Value ?? "");
+        return new PictureLayer(name, new VectorPicture(new VectorPart(root, name)), drift, ReadJoint(group), follows);
+    }
 
     private static Vector2? ReadJoint(XElement group) => group.Attribute("data-joint")?.Value.Split(',', ' ') switch
     {
@@ -58,6 +72,19 @@ public sealed class LayeredPicture : IAsset<LayeredPicture>
         [var x, var y] => new Vector2(float.Parse(x), float.Parse(y)),
         _ => throw new FormatException($"the joint of {Id(group)} is not two numbers"),
     };
+
+    private static void RefuseCircles(PictureLayer[] layers)
+    {
+        foreach (var layer in layers)
+        {
+            var steps = 0;
+            for (var above = layer.Follows; above >= 0; above = layers[above].Follows)
+            {
+                steps++;
+                if (steps > layers.Length) throw new InvalidDataException($"{layer.Name} follows itself");
+            }
+        }
+    }
 
     private PictureLayer[] Cut(string shown)
     {
@@ -67,31 +94,30 @@ public sealed class LayeredPicture : IAsset<LayeredPicture>
 
         var groups = root.Elements(root.Name.Namespace + "g").ToList();
         var names = groups.ConvertAll(group => Id(group) ?? throw new InvalidDataException("every outermost group needs an id"));
-        var layers = groups.Select((group, i) => new PictureLayer(
-            names[i],
-            new VectorPicture(new VectorPart(root, names[i])),
-            float.Parse(group.Attribute("data-drift")?.Value ?? "0"),
-            ReadJoint(group),
-            names.IndexOf(group.Attribute("data-follows")?.Value ?? ""))).ToArray();
-
-        for (var first = 0; first < layers.Length; first++)
-        {
-            for (int at = first, steps = 0; at >= 0; at = layers[at].Follows)
-                if (++steps > layers.Length) throw new InvalidDataException($"{names[first]} follows itself");
-        }
-
+        PictureLayer[] layers = [.. groups.Select(group => ReadLayer(root, group, names))];
+        RefuseCircles(layers);
         return layers;
     }
 
     /// <summary>Groups that take each other's place share the start of their ids: face_neutral, face_happy.</summary>
     private void Show(XElement root, string id)
     {
-        var wanted = root.Descendants().FirstOrDefault(each => Id(each) == id)
-            ?? throw new ContentException(_path, $"no group is called \"{id}\"");
+        // Code chooses faces while frames are painted, where an exception would end the game.
+        if (root.Descendants().FirstOrDefault(each => Id(each) == id) is not { } wanted)
+        {
+            Log.Error($"{_path}: no group is called \"{id}\"");
+            return;
+        }
+
         var family = id[..(id.IndexOf('_') + 1)];
-        foreach (var other in wanted.Parent!.Elements()
-            .Where(each => family != "" && Id(each)?.StartsWith(family, StringComparison.Ordinal) == true))
-            other.SetAttributeValue("display", "none");
+        if (family != "")
+        {
+            foreach (var kin in wanted.Parent!.Elements())
+            {
+                if (Id(kin)?.StartsWith(family, StringComparison.Ordinal) == true) kin.SetAttributeValue("display", "none");
+            }
+        }
+
         wanted.SetAttributeValue("display", null);
     }
 }

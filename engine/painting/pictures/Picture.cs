@@ -19,15 +19,16 @@ public abstract class Picture : IAsset<Picture>
     {
         if (file.Path.EndsWith(Drawing.RenderTarget.Extension, StringComparison.Ordinal))
             return Drawing.RenderTarget.OfSizeIn(file);
+
         try
         {
             return file.Path.EndsWith(".svg", StringComparison.Ordinal)
                 ? new VectorPicture(new VectorPart(VectorPicture.Parse(file), file.Fragment)) { Address = file.Address }
                 : new BitmapPicture(file.Bytes) { Address = file.Address };
         }
-        catch (Exception broken) when (broken is XmlException or InvalidDataException)
+        catch (Exception reason) when (reason is XmlException or InvalidDataException)
         {
-            throw new ContentException(file.Path, (broken as XmlException)?.LineNumber ?? 0, broken.Message);
+            throw file.Broken(reason);
         }
     }
 
@@ -60,33 +61,4 @@ public abstract class Picture : IAsset<Picture>
     }
 
     private static int Side(float pixels) => Math.Clamp((int)MathF.Round(pixels), 1, RasterCache.LongestSide);
-}
-
-/// <summary>A picture that something else keeps drawing, such as a camera. It is shown as it is, never cached.</summary>
-public abstract class LivePicture : Picture
-{
-    /// <summary>Null until there is something to show, and always without a window.</summary>
-    internal abstract SKImage? Pixels { get; }
-
-    /// <summary>Changes whenever the pixels do.</summary>
-    internal abstract int Version { get; }
-
-    /// <summary>Adds what belongs to the picture but should be as sharp as the window, such as floating numbers.</summary>
-    internal virtual void PaintOver(Brush brush, SKRect place) { }
-
-    internal override void Draw(SKCanvas canvas)
-    {
-        if (Pixels is { } image)
-            canvas.DrawImage(image, SKRect.Create(Size.X, Size.Y), new SKSamplingOptions(SKFilterMode.Linear));
-    }
-}
-
-internal sealed class BitmapPicture(byte[] file) : Picture
-{
-    private readonly SKImage _image = SKImage.FromEncodedData(file) ?? throw new InvalidDataException("this is no picture");
-
-    public override Vector2 Size => new(_image.Width, _image.Height);
-
-    internal override void Draw(SKCanvas canvas) =>
-        canvas.DrawImage(_image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
 }

@@ -52,6 +52,14 @@ public sealed class LayeredImageTests : IDisposable
         Assert.Equal([new SKColor(0, 0, 128)], Pixels((960, 920)));
     }
 
+    [Fact]
+    public void A_face_that_the_drawing_lacks_leaves_the_figure_as_it_is()
+    {
+        _run.ExpectError("a.svg: no group is called \"look_grim\"");
+        Show("<puppet picture='a.svg' show='look_grim'/>");
+        Assert.Equal([SKColors.Blue], Pixels((960, 920)));
+    }
+
     private void Show(string xml)
     {
         Template.Parse($"<canvas>{xml}</canvas>").Instantiate();
