@@ -22,8 +22,12 @@ internal sealed class Brush : IDisposable
         set
         {
             if (value == _additive) return;
+
             _additive = value;
-            _fill.BlendMode = _line.BlendMode = _picture.BlendMode = value ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+            var mode = value ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+            _fill.BlendMode = mode;
+            _line.BlendMode = mode;
+            _picture.BlendMode = mode;
         }
     }
 
@@ -49,8 +53,10 @@ internal sealed class Brush : IDisposable
     public void Tint(SKColor color)
     {
         if (color == _tint) return;
-        var solid = color.WithAlpha(255);
-        if (solid != _tint.WithAlpha(255)) _picture.ColorFilter = solid == SKColors.White ? null : FilterFor(solid);
+
+        // A picture that only fades needs no other filter.
+        var solid = color.WithAlpha(byte.MaxValue);
+        if (solid != _tint.WithAlpha(byte.MaxValue)) _picture.ColorFilter = solid == SKColors.White ? null : FilterFor(solid);
         _picture.Color = SKColors.White.WithAlpha(color.Alpha);
         _tint = color;
     }
@@ -67,11 +73,15 @@ internal sealed class Brush : IDisposable
         DropTints();
     }
 
+    /// <summary>A filter that multiplies by the colour. It lasts until the next one is asked for.</summary>
     public SKColorFilter FilterFor(SKColor color)
     {
         if (_tints.TryGetValue(color, out var filter)) return filter;
         if (_tints.Count == MostTints) DropTints();
-        return _tints[color] = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
+
+        filter = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
+        _tints[color] = filter;
+        return filter;
     }
 
     private void DropTints()
@@ -82,5 +92,5 @@ internal sealed class Brush : IDisposable
         _tints.Clear();
     }
 
-    private static byte ToByte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
+    private static byte ToByte(float value) => (byte)(Math.Clamp(value, 0, 1) * byte.MaxValue + 0.5f);
 }

@@ -7,41 +7,68 @@ internal sealed class Damage
 {
     private const int MostAreas = 12;
 
-    private readonly List<(Graphic? Graphic, int Look, SKRectI Bounds)> _before = [];
+    /// <summary>The strokes of the last frame.</summary>
+    private readonly List<Trace> _before = [];
 
     public List<SKRectI> Areas { get; } = [];
 
+    /// <summary>How many pixels all areas have together.</summary>
     public long Pixels { get; private set; }
 
     public void Compare(ReadOnlySpan<Stroke> strokes)
     {
         Areas.Clear();
-        var highest = -1;
-        foreach (ref readonly var stroke in strokes)
-        {
-            // A graphic that has changed places with another one counts as changed.
-            var place = stroke.Graphic.PlaceInLastFrame;
-            if (place > highest && place < _before.Count && _before[place] == (stroke.Graphic, stroke.Look, stroke.Bounds))
-                (_before[place], highest) = (default, place);
-            else
-                Add(stroke.Bounds);
-        }
-
-        foreach (var (graphic, _, bounds) in _before)
-            if (graphic is not null) Add(bounds);
-
-        _before.Clear();
-        foreach (ref readonly var stroke in strokes)
-        {
-            stroke.Graphic.PlaceInLastFrame = _before.Count;
-            _before.Add((stroke.Graphic, stroke.Look, stroke.Bounds));
-        }
+        AddChanged(strokes);
+        AddGone();
+        Remember(strokes);
 
         Pixels = 0;
         foreach (var area in Areas)
             Pixels += PixelsOf(area);
     }
 
+    private static long PixelsOf(SKRectI area) => (long)area.Width * area.Height;
+
+    /// <summary>Takes each stroke that is still the same off the last frame's list. The others have changed.</summary>
+    private void AddChanged(ReadOnlySpan<Stroke> strokes)
+    {
+        var highest = -1;
+        foreach (ref readonly var stroke in strokes)
+        {
+            // A graphic that has changed places with another one counts as changed.
+            var place = stroke.Graphic.PlaceInLastFrame;
+            var isSame = place > highest && place < _before.Count && _before[place] == Trace.Of(stroke);
+            if (!isSame)
+            {
+                Add(stroke.Bounds);
+                continue;
+            }
+
+            _before[place] = default;
+            highest = place;
+        }
+    }
+
+    /// <summary>What is left on the last frame's list shows no more, or no longer as it did.</summary>
+    private void AddGone()
+    {
+        foreach (var trace in _before)
+        {
+            if (trace.Graphic is not null) Add(trace.Bounds);
+        }
+    }
+
+    private void Remember(ReadOnlySpan<Stroke> strokes)
+    {
+        _before.Clear();
+        foreach (ref readonly var stroke in strokes)
+        {
+            stroke.Graphic.PlaceInLastFrame = _before.Count;
+            _before.Add(Trace.Of(stroke));
+        }
+    }
+
+    /// <summary>Unites the area with the one that wastes the fewest pixels by it, unless it is better off by itself.</summary>
     private void Add(SKRectI area)
     {
         var nearest = -1;
@@ -49,16 +76,18 @@ internal sealed class Damage
         for (var i = 0; i < Areas.Count; i++)
         {
             var waste = PixelsOf(SKRectI.Union(Areas[i], area)) - PixelsOf(Areas[i]) - PixelsOf(area);
-            if (waste < leastWaste)
-            {
-                nearest = i;
-                leastWaste = waste;
-            }
+            if (waste >= leastWaste) continue;
+
+            nearest = i;
+            leastWaste = waste;
         }
 
         if (leastWaste <= 0 || Areas.Count == MostAreas) Areas[nearest] = SKRectI.Union(Areas[nearest], area);
         else Areas.Add(area);
     }
 
-    private static long PixelsOf(SKRectI area) => (long)area.Width * area.Height;
+    private readonly record struct Trace(Graphic? Graphic, int Look, SKRectI Bounds)
+    {
+        public static Trace Of(in Stroke stroke) => new(stroke.Graphic, stroke.Look, stroke.Bounds);
+    }
 }

@@ -14,7 +14,10 @@ public sealed class Painter : IDisposable
     private readonly StrokePainter _painter = new();
     private readonly Damage _damage = new();
     private readonly SKPaint _blit = new();
+
+    /// <summary>The interface as the last frames have left it.</summary>
     private SKSurface? _kept;
+
     private SKRectI _keptArea;
     private bool _keptIsCurrent;
 
@@ -35,15 +38,16 @@ public sealed class Painter : IDisposable
         surface.Canvas.Clear(Brush.Convert(background));
         painter.PaintEverything(surface.Canvas);
         using var image = surface.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        using var data = image.Encode(SKEncodedImageFormat.Png, quality: 100);
         File.WriteAllBytes(path, data.AsSpan());
     }
 
     /// <summary>Whether a saved picture has so few colours that nothing can have been drawn on its background.</summary>
     public static bool IsBlank(string path)
     {
+        const int coloursOfSomething = 3;
         using var picture = SKBitmap.Decode(path);
-        return picture.Pixels.Distinct().Take(3).Count() < 3;
+        return picture.Pixels.Distinct().Take(coloursOfSomething).Count() < coloursOfSomething;
     }
 
     /// <summary>Paints all canvases over what the target holds. The target has the screen's size and no matrix.</summary>
@@ -53,13 +57,7 @@ public sealed class Painter : IDisposable
         _damage.Compare(CollectionsMarshal.AsSpan(_strokes.Strokes));
 
         // Also where this frame does without it: the first pause of a battle has enough else to do.
-        if (_kept is null || _keptArea != screen)
-        {
-            _kept?.Dispose();
-            _kept = _rasters.CreateSurface(screen.Width, screen.Height);
-            _keptArea = screen;
-            _keptIsCurrent = false;
-        }
+        var kept = KeptPictureFor(screen);
 
         // Where most of the picture moves, as in a battle, the detour over the kept picture would only add a copy.
         if (_damage.Pixels * 2 > (long)screen.Width * screen.Height)
@@ -69,13 +67,11 @@ public sealed class Painter : IDisposable
             return;
         }
 
-        if (!_keptIsCurrent) PaintArea(_kept.Canvas, screen, clear: true);
-        else foreach (var area in _damage.Areas) PaintArea(_kept.Canvas, area, clear: true);
-        _keptIsCurrent = true;
-
+        Refresh(kept.Canvas, screen);
         if (_strokes.Strokes.Count == 0) return;
+
         _blit.BlendMode = _strokes.LastCovering(screen) >= 0 ? SKBlendMode.Src : SKBlendMode.SrcOver;
-        _kept.Draw(target, 0, 0, SKSamplingOptions.Default, _blit);
+        kept.Draw(target, 0, 0, SKSamplingOptions.Default, _blit);
     }
 
     /// <summary>Paints every pixel afresh and keeps nothing.</summary>
@@ -89,6 +85,7 @@ public sealed class Painter : IDisposable
         _rasters.Dispose();
     }
 
+    /// <param name="isStill">No other frame will follow, so nothing may be left for later.</param>
     private SKRectI Prepare(bool isStill)
     {
         var screen = new SKRectI(0, 0, Screen.Width, Screen.Height);
@@ -99,6 +96,32 @@ public sealed class Painter : IDisposable
         _strokes.Collect(_rasters, screen);
         _rasters.CollectOrders();
         return screen;
+    }
+
+    private SKSurface KeptPictureFor(SKRectI screen)
+    {
+        if (_kept is not null && _keptArea == screen) return _kept;
+
+        _kept?.Dispose();
+        _kept = _rasters.CreateSurface(screen.Width, screen.Height);
+        _keptArea = screen;
+        _keptIsCurrent = false;
+        return _kept;
+    }
+
+    /// <summary>Brings the kept picture up to this frame.</summary>
+    private void Refresh(SKCanvas kept, SKRectI screen)
+    {
+        if (_keptIsCurrent)
+        {
+            foreach (var area in _damage.Areas)
+                PaintArea(kept, area, clear: true);
+        }
+        else
+        {
+            PaintArea(kept, screen, clear: true);
+            _keptIsCurrent = true;
+        }
     }
 
     private void PaintArea(SKCanvas canvas, SKRectI area, bool clear)

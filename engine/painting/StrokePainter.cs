@@ -23,15 +23,14 @@ internal sealed class StrokePainter : IDisposable
     public void Paint(SKCanvas canvas, StrokeList list, int first, SKRectI area)
     {
         _brush.Canvas = canvas;
-        for (var rest = CollectionsMarshal.AsSpan(list.Strokes)[first..]; !rest.IsEmpty;)
+        ReadOnlySpan<Stroke> rest = CollectionsMarshal.AsSpan(list.Strokes)[first..];
+        while (!rest.IsEmpty)
         {
-            var count = 1;
-            while (count < rest.Length && rest[count].Sheet.Group == rest[0].Sheet.Group)
-                count++;
+            var together = FirstSheet(rest);
+            if (together[0].Sheet.Group is null) PaintStrokes(together, list, area);
+            else PaintSheet(together, list, area);
 
-            if (rest[0].Sheet.Group is null) PaintStrokes(rest[..count], list, area);
-            else PaintSheet(rest[..count], list, area);
-            rest = rest[count..];
+            rest = rest[together.Length..];
         }
     }
 
@@ -41,6 +40,16 @@ internal sealed class StrokePainter : IDisposable
         _roundClip.Dispose();
         _sheet.Dispose();
         _shine.Dispose();
+    }
+
+    /// <summary>The strokes at the start that fade as one, or those that do so with nobody.</summary>
+    private static ReadOnlySpan<Stroke> FirstSheet(ReadOnlySpan<Stroke> strokes)
+    {
+        var count = 1;
+        while (count < strokes.Length && strokes[count].Sheet.Group == strokes[0].Sheet.Group)
+            count++;
+
+        return strokes[..count];
     }
 
     private void PaintSheet(ReadOnlySpan<Stroke> strokes, StrokeList list, SKRectI area)
@@ -64,11 +73,13 @@ internal sealed class StrokePainter : IDisposable
         foreach (ref readonly var stroke in strokes)
         {
             if (!stroke.Bounds.IntersectsWith(area)) continue;
+
             if (stroke.Clip != clip)
             {
+                clip = stroke.Clip;
                 Canvas.RestoreToCount(unclipped);
                 Canvas.Save();
-                for (var i = clip = stroke.Clip; i >= 0; i = list.Clips[i].Parent)
+                for (var i = clip; i >= 0; i = list.Clips[i].Parent)
                     ApplyClip(list.Clips[i]);
             }
 
@@ -80,7 +91,7 @@ internal sealed class StrokePainter : IDisposable
         Canvas.RestoreToCount(unclipped);
     }
 
-    private void ApplyClip(StrokeList.Clip clip)
+    private void ApplyClip(in Clip clip)
     {
         var matrix = Brush.Convert(clip.Matrix);
         var box = SKRect.Create(clip.Size.X, clip.Size.Y);
@@ -105,51 +116,69 @@ internal sealed class StrokePainter : IDisposable
         Canvas.SaveLayer(stroke.Bounds, null);
         PaintFilled(stroke);
 
+        MoveToShine(stroke, shine);
+        _shine.Color = Brush.Convert(shine.Color);
+        _shine.ColorFilter = _brush.FilterFor(_shine.Color.WithAlpha(byte.MaxValue));
+        Canvas.DrawPaint(_shine);
+        Canvas.Restore();
+    }
+
+    /// <summary>Lays the canvas so that x runs from -1 to 1 across the band of light.</summary>
+    private void MoveToShine(in Stroke stroke, Shine shine)
+    {
+        // The way from the graphic's one end to the other, in the direction in which the band travels.
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(shine.Angle));
-        var span = Math.Abs(cos) * stroke.Size.X + Math.Abs(sin) * stroke.Size.Y;
+        var way = Math.Abs(cos) * stroke.Size.X + Math.Abs(sin) * stroke.Size.Y;
+        var width = way * shine.Width;
+
         Canvas.SetMatrix(Brush.Convert(stroke.Matrix));
         Canvas.Translate(stroke.Size.X / 2, stroke.Size.Y / 2);
         Canvas.RotateDegrees(-shine.Angle);
-        Canvas.Translate((shine.Position - 0.5f) * span * (1 + shine.Width), 0);
-        Canvas.Scale(span * shine.Width / 2, 1);
-        _shine.Color = Brush.Convert(shine.Color);
-        _shine.ColorFilter = _brush.FilterFor(_shine.Color.WithAlpha(255));
-        Canvas.DrawPaint(_shine);
-        Canvas.Restore();
+        Canvas.Translate((shine.Position - 0.5f) * (way + width), 0);
+        Canvas.Scale(width / 2, 1);
     }
 
     private void PaintFilled(in Stroke stroke)
     {
         var graphic = stroke.Graphic;
-        var amount = stroke.Graphic.FillAmount;
-        var width = stroke.Size.X;
-        var height = stroke.Size.Y;
         Canvas.SetMatrix(Brush.Convert(stroke.Matrix));
-        if (amount >= 1)
+        if (graphic.FillAmount >= 1)
         {
             graphic.Paint(_brush, stroke);
+            return;
         }
-        else if (graphic.FillDirection is FillDirection.Clockwise or FillDirection.Anticlockwise)
+
+        if (graphic.FillDirection is FillDirection.Clockwise or FillDirection.Anticlockwise)
         {
-            PaintHalfTurn(stroke, 0, Math.Min(amount * 360, 180));
-            if (amount > 0.5f) PaintHalfTurn(stroke, 180, amount * 360 - 180);
+            var degrees = graphic.FillAmount * 360;
+            PaintHalfTurn(stroke, start: 0, Math.Min(degrees, 180));
+            if (degrees > 180) PaintHalfTurn(stroke, start: 180, degrees - 180);
+            return;
         }
-        else
-        {
-            Canvas.Save();
-            Canvas.ClipRect(graphic.FillDirection switch
-            {
-                FillDirection.Right => new SKRect(0, 0, width * amount, height),
-                FillDirection.Left => new SKRect(width * (1 - amount), 0, width, height),
-                FillDirection.Down => new SKRect(0, 0, width, height * amount),
-                _ => new SKRect(0, height * (1 - amount), width, height),
-            }, antialias: true);
-            graphic.Paint(_brush, stroke);
-            Canvas.Restore();
-        }
+
+        Canvas.Save();
+        Canvas.ClipRect(FilledPart(graphic, stroke.Size), antialias: true);
+        graphic.Paint(_brush, stroke);
+        Canvas.Restore();
     }
 
-    // A sector of at most half a turn is where two half planes meet, which needs no path to be built in every frame.
+    private static SKRect FilledPart(Graphic graphic, Vector2 size)
+    {
+        var filled = size * graphic.FillAmount;
+        return graphic.FillDirection switch
+        {
+            FillDirection.Right => new SKRect(0, 0, filled.X, size.Y),
+            FillDirection.Left => new SKRect(size.X - filled.X, 0, size.X, size.Y),
+            FillDirection.Down => new SKRect(0, 0, size.X, filled.Y),
+            _ => new SKRect(0, size.Y - filled.Y, size.X, size.Y),
+        };
+    }
+
+    /// <summary>
+    /// Paints a sector of at most half a turn. It is where two half planes meet, which needs no path to be built in
+    /// every frame.
+    /// </summary>
+    /// <param name="start">In degrees from the top.</param>
     private void PaintHalfTurn(in Stroke stroke, float start, float degrees)
     {
         var reach = stroke.Size.Length();

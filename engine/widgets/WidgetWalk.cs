@@ -3,16 +3,23 @@ namespace LanternDrift.Engine;
 /// <summary>Lists what the canvases hold, from back to front, for the painter or for the pointer.</summary>
 internal sealed class WidgetWalk
 {
+    private const int NoMask = -1;
+
+    /// <summary>Less opacity than this changes no pixel.</summary>
     private const float Invisible = 0.002f;
+
+    /// <summary>A part that belongs to a control's state is hit from half-way into that state.</summary>
+    private const float LeastShownToBeHit = 0.5f;
 
     private readonly PriorityQueue<(Canvas Canvas, Context Context), (int Order, int Arrival)> _waiting = new();
     private int _arrivals;
     private bool _forPainting;
 
     /// <summary>What a box inherits from those above it.</summary>
+    /// <param name="Mask">The number of the innermost of the <see cref="Masks"/> that cut it, or -1.</param>
     /// <param name="Offset">Pixels by which pressed controls move it. Only the painter minds them.</param>
     /// <param name="Sheet">What it fades as one with. The opacity then counts from there.</param>
-    public readonly record struct Context(float Opacity, int Mask, Control? Control, Vector2 Offset, Sheet Sheet = default);
+    public readonly record struct Context(float Opacity, int Mask, Control? Control, Vector2 Offset, Sheet Sheet);
 
     /// <summary>When painting, the boxes with a graphic; else those that stop a pointer.</summary>
     public List<(Box Box, Graphic? Graphic, Context Context)> Items { get; } = [];
@@ -25,8 +32,12 @@ internal sealed class WidgetWalk
         _arrivals = 0;
         Items.Clear();
         Masks.Clear();
+
+        var outermost = new Context(Opacity: 1, NoMask, Control: null, Offset: default, Sheet: default);
         foreach (var canvas in Canvas.Running)
-            if (canvas.IsRoot) Enqueue(canvas, new Context(1, -1, null, default));
+        {
+            if (canvas.IsRoot) Enqueue(canvas, outermost);
+        }
 
         while (_waiting.TryDequeue(out var next, out _))
             Visit(next.Canvas.SceneObject, next.Context, next.Canvas);
@@ -39,10 +50,7 @@ internal sealed class WidgetWalk
         for (var i = Items.Count - 1; i >= 0; i--)
         {
             var (box, _, context) = Items[i];
-            var isHit = Covers(box, point);
-            for (var mask = context.Mask; isHit && mask >= 0; mask = Masks[mask].Parent)
-                isHit = Covers(Masks[mask].Mask.Box, point);
-            if (isHit) return box.SceneObject;
+            if (Covers(box, point) && IsOpenAt(context.Mask, point)) return box.SceneObject;
         }
 
         return null;
@@ -51,59 +59,120 @@ internal sealed class WidgetWalk
     private static bool Covers(Box box, Vector2 point) =>
         box.TryToLaidOut(point, out var local) && box.LaidOutRect.Contains(local);
 
-    private void Enqueue(Canvas canvas, Context context) => _waiting.Enqueue((canvas, context), (canvas.Order ?? 0, _arrivals++));
-
-    private void Visit(SceneObject sceneObject, Context context, Canvas current)
+    /// <summary>Whether neither the mask nor those around it hide a point.</summary>
+    private bool IsOpenAt(int mask, Vector2 point)
     {
-        Box? box = null;
-        Graphic? graphic = null;
-        Mask? mask = null;
-        Control? control = null;
-        WidgetGroup? group = null;
-        var stopsPointer = false;
-        var components = sceneObject.Components;
-        for (var i = 0; i < components.Count; i++)
+        for (; mask != NoMask; mask = Masks[mask].Parent)
         {
-            switch (components[i])
-            {
-                case Box found: box = found; break;
-                case { IsRunning: false }: break;
-                case Graphic found: (graphic, stopsPointer) = (found, stopsPointer || found.Touchable); break;
-                case Control found: (control, stopsPointer) = (found, stopsPointer || found.Handles != 0); break;
-                case ScrollView: stopsPointer = true; break;
-                case Mask found: mask = found; break;
-                case WidgetGroup found: group = found; break;
-                case Canvas { Order: not null } lifted when lifted != current:
-                    Enqueue(lifted, context with { Mask = -1 });
-                    return;
-            }
+            if (!Covers(Masks[mask].Mask.Box, point)) return false;
+        }
+
+        return true;
+    }
+
+    private void Enqueue(Canvas canvas, in Context context) =>
+        _waiting.Enqueue((canvas, context), (canvas.Order ?? 0, _arrivals++));
+
+    private void Visit(SceneObject sceneObject, in Context above, Canvas current)
+    {
+        var parts = Parts.Of(sceneObject);
+        if (parts.Canvas is { Order: not null } lifted && lifted != current)
+        {
+            Enqueue(lifted, above with { Mask = NoMask });
+            return;
         }
 
         // An object that has come since the last layout has no place yet.
-        if (box is null) return;
-        var shown = context.Control?.State.Share(box.When) ?? 1;
-        var opacity = context.Opacity * shown * (group?.Alpha ?? 1);
-        if (_forPainting ? opacity < Invisible : shown < 0.5f || group is { BlocksPointer: false }) return;
+        if (parts.Box is not { } box) return;
 
-        var sheet = context.Sheet;
-        if (opacity < 1 && group is { FadesAsOne: true } && sheet.Group is null)
-        {
-            sheet = new(group, opacity);
-            opacity = 1;
-        }
+        var shown = above.Control?.State.Share(box.When) ?? 1;
+        var opacity = above.Opacity * shown * (parts.Group?.Alpha ?? 1);
+        var isPassedBy = _forPainting
+            ? opacity < Invisible
+            : shown < LeastShownToBeHit || parts.Group is { BlocksPointer: false };
+        if (isPassedBy) return;
 
-        context = new Context(opacity, box.Masked ? context.Mask : -1, control ?? context.Control, context.Offset, sheet);
-        if (_forPainting ? graphic is not null : stopsPointer) Items.Add((box, graphic, context));
-        if (control is not null)
-            context = context with { Offset = context.Offset - Vector2.UnitY * control.Sunk * Canvas.WindowScale };
-        if (mask is not null)
-        {
-            Masks.Add((mask, context.Offset, context.Mask));
-            context = context with { Mask = Masks.Count - 1 };
-        }
+        var own = new Context(
+            opacity, box.Masked ? above.Mask : NoMask, parts.Control ?? above.Control, above.Offset, above.Sheet);
+        if (opacity < 1 && parts.Group is { FadesAsOne: true } && above.Sheet.Group is null)
+            own = own with { Opacity = 1, Sheet = new Sheet(parts.Group, opacity) };
 
+        if (_forPainting ? parts.Graphic is not null : parts.StopsPointer) Items.Add((box, parts.Graphic, own));
+
+        var below = ContextBelow(parts, own);
         var children = sceneObject.Children;
         for (var i = 0; i < children.Count; i++)
-            if (children[i].Active) Visit(children[i], context, current);
+        {
+            if (children[i].Active) Visit(children[i], below, current);
+        }
+    }
+
+    /// <summary>What a control and a mask do to the children of their object, but not to its own graphic.</summary>
+    private Context ContextBelow(in Parts parts, Context own)
+    {
+        if (parts.Control is { } control)
+            own = own with { Offset = own.Offset - Vector2.UnitY * control.Sunk * Canvas.WindowScale };
+
+        if (parts.Mask is { } mask)
+        {
+            Masks.Add((mask, own.Offset, own.Mask));
+            own = own with { Mask = Masks.Count - 1 };
+        }
+
+        return own;
+    }
+
+    /// <summary>The components of one object that the walk minds. All but the box have to be running.</summary>
+    private struct Parts
+    {
+        public Box? Box;
+        public Canvas? Canvas;
+        public Graphic? Graphic;
+        public Control? Control;
+        public Mask? Mask;
+        public WidgetGroup? Group;
+        public bool StopsPointer;
+
+        public static Parts Of(SceneObject sceneObject)
+        {
+            Parts parts = default;
+            var components = sceneObject.Components;
+            for (var i = 0; i < components.Count; i++)
+                parts.Note(components[i]);
+
+            return parts;
+        }
+
+        private void Note(Component component)
+        {
+            switch (component)
+            {
+                case Box box:
+                    Box = box;
+                    break;
+                case { IsRunning: false }:
+                    break;
+                case Graphic graphic:
+                    Graphic = graphic;
+                    StopsPointer |= graphic.Touchable;
+                    break;
+                case Control control:
+                    Control = control;
+                    StopsPointer |= control.Handles != 0;
+                    break;
+                case ScrollView:
+                    StopsPointer = true;
+                    break;
+                case Mask mask:
+                    Mask = mask;
+                    break;
+                case WidgetGroup group:
+                    Group = group;
+                    break;
+                case Canvas canvas:
+                    Canvas = canvas;
+                    break;
+            }
+        }
     }
 }
