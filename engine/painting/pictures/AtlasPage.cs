@@ -5,11 +5,14 @@ namespace LanternDrift.Engine;
 /// <summary>Many small rasters in one image, on shelves, so that the graphics card draws them in one go.</summary>
 internal sealed class AtlasPage(SKSurface surface) : IDisposable
 {
+    // All in pixels.
     public const int Side = 2048;
     private const int Gap = 2;
+
+    /// <summary>Shelves are as high as a multiple of this, so that pictures of similar heights share them.</summary>
     private const int ShelfStep = 16;
 
-    private readonly List<(int Top, int Height, int Used)> _shelves = [];
+    private readonly List<Shelf> _shelves = [];
     private int _bottom = Gap;
     private SKImage? _snapshot;
 
@@ -20,19 +23,21 @@ internal sealed class AtlasPage(SKSurface surface) : IDisposable
     public bool TryAdd(SKImage image, out SKPoint place)
     {
         place = default;
+        var width = image.Width + Gap;
         var height = (image.Height + Gap + ShelfStep - 1) / ShelfStep * ShelfStep;
-        var index = _shelves.FindIndex(shelf => shelf.Height == height && shelf.Used + image.Width + Gap <= Side);
+        var index = _shelves.FindIndex(shelf => shelf.Height == height && shelf.Used + width <= Side);
         if (index < 0)
         {
             if (_bottom + height > Side) return false;
+
             index = _shelves.Count;
-            _shelves.Add((_bottom, height, Gap));
+            _shelves.Add(new Shelf(_bottom, height, Used: Gap));
             _bottom += height;
         }
 
-        var (top, _, used) = _shelves[index];
-        _shelves[index] = (top, height, used + image.Width + Gap);
-        place = new SKPoint(used, top);
+        var shelf = _shelves[index];
+        _shelves[index] = shelf with { Used = shelf.Used + width };
+        place = new SKPoint(shelf.Used, shelf.Top);
 
         // Drawing on a surface whose snapshot still lives would copy the whole page.
         _snapshot?.Dispose();
@@ -46,4 +51,6 @@ internal sealed class AtlasPage(SKSurface surface) : IDisposable
         _snapshot?.Dispose();
         surface.Dispose();
     }
+
+    private readonly record struct Shelf(int Top, int Height, int Used);
 }

@@ -2,8 +2,11 @@ using SkiaSharp;
 
 namespace LanternDrift.Engine;
 
+/// <summary>A small, soft still of another picture, for what lies behind a dialog.</summary>
+/// <param name="shrink">How many times narrower it is.</param>
 internal sealed class BlurredPicture(Picture source, int shrink) : Picture
 {
+    /// <summary>In pixels of the still.</summary>
     private const float Softness = 1.2f;
 
     private readonly SKSizeI _small = source.RasterSizeFor(source.Size / Math.Max(shrink, 1));

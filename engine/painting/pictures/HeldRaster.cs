@@ -7,6 +7,7 @@ internal struct HeldRaster
 {
     // While the size keeps changing, the pixels at hand are stretched instead of being drawn anew in each frame.
     private const int FramesToSettle = 6;
+    private const int MostStretch = 2;
 
     private Raster? _raster;
     private Picture? _rasterOf;
@@ -42,14 +43,19 @@ internal struct HeldRaster
             _wantedSince = rasters.Frame;
         }
 
-        // What first shows shrunk is probably about to grow.
-        if (!Holds(picture, rasters))
-        {
-            var grown = picture.RasterSizeFor(pixels * Vector2.Max(Vector2.One, new Vector2(Canvas.WindowScale) / stroke.Scale));
-            return stroke.IsAligned ? grown : rasters.SizeAtHand(picture, grown);
-        }
+        if (!Holds(picture, rasters)) return FirstSize(picture, pixels, stroke, rasters);
+        if (wanted == _raster!.Size) return null;
 
         var hasSettled = rasters.Frame - _wantedSince >= FramesToSettle;
-        return _raster!.Size != wanted && (hasSettled || wanted.Width > 2 * _raster.Size.Width) ? wanted : null;
+        var isFarTooSmall = wanted.Width > MostStretch * _raster.Size.Width;
+        return hasSettled || isFarTooSmall ? wanted : null;
+    }
+
+    private static SKSizeI FirstSize(Picture picture, Vector2 pixels, in Stroke stroke, RasterCache rasters)
+    {
+        // What first shows shrunk is probably about to grow.
+        var growth = Vector2.Max(Vector2.One, new Vector2(Canvas.WindowScale) / stroke.Scale);
+        var grown = picture.RasterSizeFor(pixels * growth);
+        return stroke.IsAligned ? grown : rasters.SizeAtHand(picture, grown);
     }
 }

@@ -1,15 +1,14 @@
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace LanternDrift.Engine;
 
 /// <summary>Draws each picture once for each size at which it shows, and keeps the pixels while they are in use.</summary>
-/// <param name="context">The graphics card, or null to paint on the processor.</param>
-internal sealed class RasterCache(GRContext? context) : IDisposable
+internal sealed class RasterCache : IDisposable
 {
+    /// <summary>Of any picture, in pixels.</summary>
     public const int LongestSide = 8192;
-    private const int LongestSideInAtlas = 320;
-    private const int MostPages = 4;
+
+    /// <summary>What large pictures may take up that no longer show.</summary>
     private const long MostIdleBytes = 96 << 20;
 
     /// <summary>By then the player has let go of the window's edge, and the pictures have taken their new sizes.</summary>
@@ -23,11 +22,21 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
 
     private readonly Dictionary<(Picture Picture, SKSizeI Size), Raster> _rasters = [];
     private readonly Dictionary<(Picture Picture, SKSizeI Size), PictureOrder> _ordered = [];
-    private readonly List<AtlasPage> _pages = [];
-    private HeapRoom? _roomForPage;
+    private readonly GRContext? _context;
+    private readonly Atlas _atlas;
+
+    /// <summary>Of the rasters that this frame has added.</summary>
     private long _newPixels;
+
     private Vector2 _screenSize = Screen.Size;
     private int _frameToRelease = -1;
+
+    /// <param name="context">The graphics card, or null to paint on the processor.</param>
+    public RasterCache(GRContext? context)
+    {
+        _context = context;
+        _atlas = new Atlas(() => CreateSurface(AtlasPage.Side, AtlasPage.Side));
+    }
 
     public int Frame { get; private set; }
 
@@ -58,7 +67,13 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
         }
 
         if (picture is not VectorPicture vector) return true;
-        if (!_ordered.TryGetValue((picture, size), out var order)) _ordered[(picture, size)] = order = vector.DrawAhead(size);
+
+        if (!_ordered.TryGetValue((picture, size), out var order))
+        {
+            order = vector.DrawAhead(size);
+            _ordered[(picture, size)] = order;
+        }
+
         return TryCollect(picture, size, order);
     }
 
@@ -91,24 +106,22 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
             && Math.Abs(other.Size.Height - size.Height) <= size.Height * MostStretch;
     }
 
+    /// <summary>The picture at this size, which is drawn on the spot unless it is at hand.</summary>
     public Raster Get(Picture picture, SKSizeI size)
     {
-        if (!_rasters.TryGetValue((picture, size), out var raster))
-        {
-            using var order = _ordered.Remove((picture, size), out var found) ? found : null;
-            raster = order?.Collect() is { } pixels ? Keep(pixels) : picture.Rasterise(this, size);
-            _rasters[(picture, size)] = raster;
-            raster.LastUse = Frame;
-            _newPixels += (long)size.Width * size.Height;
-        }
+        if (_rasters.TryGetValue((picture, size), out var known)) return known;
 
+        var raster = Draw(picture, size);
+        raster.LastUse = Frame;
+        _rasters[(picture, size)] = raster;
+        _newPixels += (long)size.Width * size.Height;
         return raster;
     }
 
     public SKSurface CreateSurface(int width, int height)
     {
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        var surface = context is null ? SKSurface.Create(info) : SKSurface.Create(context, true, info);
+        var surface = _context is null ? SKSurface.Create(info) : SKSurface.Create(_context, true, info);
         surface.Canvas.Clear();
         return surface;
     }
@@ -120,21 +133,21 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
     public Raster Keep(SKBitmap pixels)
     {
         pixels.SetImmutable();
-        var raster = new Raster(this, pixels.Info.Size);
-        (raster.Ink, var isOpaque) = Examine(pixels);
-        if (FitsAtlas(raster.Size))
+        var ink = Ink.Of(pixels);
+        var raster = new Raster(this, pixels.Info.Size) { Ink = ink.Bounds };
+        if (Atlas.Fits(raster.Size))
         {
             using var small = SKImage.FromBitmap(pixels);
-            AddToAtlas(raster, small);
+            (raster.Page, raster.Origin) = _atlas.Add(small);
             return raster;
         }
 
-        raster.IsOpaque = isOpaque;
+        raster.IsOpaque = ink.IsOpaque;
         if (raster.Ink.IsEmpty) return raster;
 
         using var whole = pixels.PeekPixels();
-        using var ink = whole.ExtractSubset(raster.Ink)!;
-        using var typed = ink.WithAlphaType(raster.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
+        using var cut = whole.ExtractSubset(raster.Ink)!;
+        using var typed = cut.WithAlphaType(raster.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
         raster.Origin = new SKPoint(-raster.Ink.Left, -raster.Ink.Top);
         raster.OwnImage = Upload(typed) ?? SKImage.FromPixelCopy(typed);
         return raster;
@@ -146,19 +159,23 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
             order.Dispose();
 
         _ordered.Clear();
-        _roomForPage?.Dispose();
         foreach (var key in _rasters.Keys)
             Drop(key);
 
-        DropPages();
+        _atlas.Dispose();
     }
 
-    private static bool FitsAtlas(SKSizeI size) => Math.Max(size.Width, size.Height) <= LongestSideInAtlas;
+    /// <summary>Takes over what a worker has drawn or is drawing; else draws the picture here.</summary>
+    private Raster Draw(Picture picture, SKSizeI size)
+    {
+        using var order = _ordered.Remove((picture, size), out var found) ? found : null;
+        return order?.Collect() is { } pixels ? Keep(pixels) : picture.Rasterise(this, size);
+    }
 
     private bool TryCollect(Picture picture, SKSizeI size, PictureOrder order)
     {
         if (!order.IsDone) return false;
-        if (_newPixels >= MostNewPixelsInFrame && !FitsAtlas(size)) return false;
+        if (_newPixels >= MostNewPixelsInFrame && !Atlas.Fits(size)) return false;
 
         Get(picture, size);
         return true;
@@ -167,82 +184,23 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
     /// <summary>Straight from the pixels: a copy of a large picture into fresh memory takes as long as the upload.</summary>
     private SKImage? Upload(SKPixmap pixels)
     {
-        if (context is null) return null;
+        if (_context is null) return null;
 
         using var borrowed = SKImage.FromPixels(pixels);
-        return borrowed.ToTextureImage(context);
-    }
-
-    private void AddToAtlas(Raster raster, SKImage image)
-    {
-        for (var i = 0; raster.Page is null; i++)
-        {
-            if (i == _pages.Count) AddPage();
-            if (_pages[i].TryAdd(image, out var place))
-            {
-                raster.Page = _pages[i];
-                raster.Origin = place;
-            }
-        }
-
-        if (_pages[^1].IsNearlyFull) PrepareNextPage();
-    }
-
-    private void PrepareNextPage()
-    {
-        if (_roomForPage is not null) return;
-
-        _roomForPage = HeapRoom.ForTexture(AtlasPage.Side, AtlasPage.Side);
-        if (_roomForPage is { } room) Task.Run(room.Touch);
-    }
-
-    private void AddPage()
-    {
-        _roomForPage?.Dispose();
-        _roomForPage = null;
-        _pages.Add(new AtlasPage(CreateSurface(AtlasPage.Side, AtlasPage.Side)));
-    }
-
-    private static (SKRectI Ink, bool IsOpaque) Examine(SKBitmap bitmap)
-    {
-        var pixels = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
-        var left = bitmap.Width;
-        var top = bitmap.Height;
-        var right = 0;
-        var bottom = 0;
-        for (var y = 0; y < bitmap.Height; y++)
-        {
-            var row = pixels.Slice(y * bitmap.Width, bitmap.Width);
-            if (row.IndexOfAnyExcept(0u) is not (>= 0 and var first)) continue;
-            left = Math.Min(left, first);
-            right = Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1);
-            top = Math.Min(top, y);
-            bottom = y + 1;
-        }
-
-        if (bottom == 0) return (SKRectI.Empty, false);
-
-        // One empty pixel stays around the ink, so that a turned picture keeps its soft edge.
-        var ink = SKRectI.Intersect(new SKRectI(left - 1, top - 1, right + 1, bottom + 1), bitmap.Info.Rect);
-        return (ink, !pixels.ContainsAnyInRange(0u, 0xFEFFFFFFu));
+        return borrowed.ToTextureImage(_context);
     }
 
     /// <summary>The graphics library and the heap keep what is given back, for sizes that will not come again.</summary>
     private void ReleaseOldSizes()
     {
         Tidy(mostIdleBytes: 0);
-        context?.PurgeUnlockedResources(scratchResourcesOnly: true);
+        _context?.PurgeUnlockedResources(scratchResourcesOnly: true);
         NativeHeap.Trim();
     }
 
     private void Tidy(long mostIdleBytes)
     {
-        if (_pages.Count > MostPages)
-        {
-            foreach (var (key, raster) in _rasters)
-                if (raster.Page is not null) Drop(key);
-            DropPages();
-        }
+        if (_atlas.IsOvergrown) ClearAtlas();
 
         var idleBytes = 0L;
         var idle = _rasters.Where(entry => entry.Value.OwnImage is not null && entry.Value.LastUse < Frame);
@@ -255,6 +213,16 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
         }
     }
 
+    private void ClearAtlas()
+    {
+        foreach (var (key, raster) in _rasters)
+        {
+            if (raster.Page is not null) Drop(key);
+        }
+
+        _atlas.Clear();
+    }
+
     private void Drop((Picture, SKSizeI) key)
     {
         _rasters.Remove(key, out var raster);
@@ -262,13 +230,5 @@ internal sealed class RasterCache(GRContext? context) : IDisposable
         raster.Cache = null;
         raster.Page = null;
         raster.OwnImage = null;
-    }
-
-    private void DropPages()
-    {
-        foreach (var page in _pages)
-            page.Dispose();
-
-        _pages.Clear();
     }
 }
