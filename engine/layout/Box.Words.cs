@@ -25,54 +25,79 @@ public sealed partial class Box
 
     [Bound] public ShownWhen When { get; set; }
 
-    [Bound] public float Left { set => Say(_horizontal with { Low = value }, null); }
+    [Bound] public float Left { set => PlaceAcross(_horizontal with { Low = value }); }
 
-    [Bound] public float Right { set => Say(_horizontal with { High = value }, null); }
+    [Bound] public float Right { set => PlaceAcross(_horizontal with { High = value }); }
 
-    [Bound] public float Bottom { set => Say(null, _vertical with { Low = value }); }
+    [Bound] public float Bottom { set => PlaceUpright(_vertical with { Low = value }); }
 
-    [Bound] public float Top { set => Say(null, _vertical with { High = value }); }
+    [Bound] public float Top { set => PlaceUpright(_vertical with { High = value }); }
 
     [Bound]
     public FillAxes Fill
     {
-        set => Say(_horizontal with { Fills = value is FillAxes.Width or FillAxes.Parent },
-            _vertical with { Fills = value is FillAxes.Height or FillAxes.Parent });
+        set
+        {
+            PlaceAcross(_horizontal with { Fills = value is FillAxes.Width or FillAxes.Parent });
+            PlaceUpright(_vertical with { Fills = value is FillAxes.Height or FillAxes.Parent });
+        }
     }
 
     /// <summary>Left, top, right, bottom.</summary>
     [Bound]
     public Vector4 Margin
     {
-        set => Say(_horizontal with { LowMargin = value.X, HighMargin = value.Z },
-            _vertical with { LowMargin = value.W, HighMargin = value.Y });
+        set
+        {
+            PlaceAcross(_horizontal with { LowMargin = value.X, HighMargin = value.Z });
+            PlaceUpright(_vertical with { LowMargin = value.W, HighMargin = value.Y });
+        }
     }
 
     /// <summary>The part of the parent that the other words refer to: shares from the left and the bottom, twice.</summary>
     [Bound]
     public Vector4 Area
     {
-        set => Say(_horizontal with { AreaLow = value.X, AreaHigh = value.Z },
-            _vertical with { AreaLow = value.Y, AreaHigh = value.W });
+        set
+        {
+            PlaceAcross(_horizontal with { AreaLow = value.X, AreaHigh = value.Z });
+            PlaceUpright(_vertical with { AreaLow = value.Y, AreaHigh = value.W });
+        }
     }
 
-    [Bound("width")] private float? WrittenWidth { set => Say(_horizontal with { Length = value }, null); }
+    [Bound("width")] private float? WrittenWidth { set => PlaceAcross(_horizontal with { Length = value }); }
 
-    [Bound("height")] private float? WrittenHeight { set => Say(null, _vertical with { Length = value }); }
+    [Bound("height")] private float? WrittenHeight { set => PlaceUpright(_vertical with { Length = value }); }
 
-    [Bound("size")] private Vector2 WrittenSize { set => (WrittenWidth, WrittenHeight) = (value.X, value.Y); }
+    [Bound("size")]
+    private Vector2 WrittenSize
+    {
+        set
+        {
+            WrittenWidth = value.X;
+            WrittenHeight = value.Y;
+        }
+    }
 
     [Bound("pivot")]
     private Vector2 WrittenPivot
     {
-        set => Say(_horizontal with { WrittenPivot = value.X }, _vertical with { WrittenPivot = value.Y });
+        set
+        {
+            PlaceAcross(_horizontal with { WrittenPivot = value.X });
+            PlaceUpright(_vertical with { WrittenPivot = value.Y });
+        }
     }
 
-    private void Say(BoxAxis? horizontal, BoxAxis? vertical)
+    private void PlaceAcross(in BoxAxis written)
     {
-        _horizontal = horizontal ?? _horizontal;
-        _vertical = vertical ?? _vertical;
-        if (horizontal is not null) _horizontal.Derive();
-        if (vertical is not null) _vertical.Derive();
+        _horizontal = written;
+        _horizontal.Derive();
+    }
+
+    private void PlaceUpright(in BoxAxis written)
+    {
+        _vertical = written;
+        _vertical.Derive();
     }
 }

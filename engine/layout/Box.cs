@@ -38,7 +38,13 @@ public sealed partial class Box : Component
     public Vector2 Pivot
     {
         get => new(_horizontal.Pivot, _vertical.Pivot);
-        set => (_horizontal.Pivot, _vertical.Pivot, _horizontal.PivotInset, _vertical.PivotInset) = (value.X, value.Y, 0, 0);
+        set
+        {
+            _horizontal.Pivot = value.X;
+            _horizontal.PivotInset = 0;
+            _vertical.Pivot = value.Y;
+            _vertical.PivotInset = 0;
+        }
     }
 
     /// <summary>From the anchors to the pivot.</summary>
@@ -60,7 +66,11 @@ public sealed partial class Box : Component
     public Vector2 Size
     {
         get => Rect.Size;
-        set => (Width, Height) = (value.X, value.Y);
+        set
+        {
+            Width = value.X;
+            Height = value.Y;
+        }
     }
 
     /// <summary>Once set, the box no longer takes its width from its content.</summary>
@@ -115,13 +125,21 @@ public sealed partial class Box : Component
     /// <summary>Set on what scrolls sideways: its content may be wider than its parent.</summary>
     internal bool HasEndlessRoom { get; set; }
 
+    /// <summary>From the anchors to where the pivot would stand by itself.</summary>
     private Vector2 BasePosition
     {
         get => new(_horizontal.Position, _vertical.Position);
-        set => (_horizontal.Position, _vertical.Position) = (value.X, value.Y);
+        set
+        {
+            _horizontal.Position = value.X;
+            _vertical.Position = value.Y;
+        }
     }
 
-    private Vector2 Displacement => new Vector2(X, Y) + new Vector2(_horizontal.PivotInset, _vertical.PivotInset) * _size;
+    /// <summary>What the size and the author's x and y add to that.</summary>
+    private Vector2 Displacement => new Vector2(X, Y) + PivotInset;
+
+    private Vector2 PivotInset => new Vector2(_horizontal.PivotInset, _vertical.PivotInset) * _size;
 
     private Stack? OwnStack => SceneObject.Get<Stack>() is { Enabled: true } stack ? stack : null;
 
@@ -169,11 +187,11 @@ public sealed partial class Box : Component
 
     internal float? ContentHeight(float width) => Content?.HeightAt(width);
 
-    /// <summary>For a stack: puts the box at a rectangle of its parent's space.</summary>
+    /// <summary>For a stack: puts the box at a rectangle of its parent's space, from which x and y then move it.</summary>
     internal void PlaceAt(Rect place, Rect parent)
     {
         _size = place.Size;
-        BasePosition = place.Min + Pivot * _size - AnchorIn(parent) - Displacement + new Vector2(X, Y);
+        BasePosition = place.Min + Pivot * _size - AnchorIn(parent) - PivotInset;
         Write(parent);
     }
 
@@ -187,9 +205,18 @@ public sealed partial class Box : Component
     /// <summary>
     /// For a list: puts the box at a distance from its parent's upper left corner. It keeps turning about its middle.
     /// </summary>
-    internal void PinAt(float left, float top, float width) => Say(
-        _horizontal with { Low = left, High = null, Length = width, Fills = false, WrittenPivot = _horizontal.PivotOrMiddle },
-        _vertical with { Low = null, High = top, WrittenPivot = _vertical.PivotOrMiddle });
+    internal void PinAt(float left, float top, float width)
+    {
+        PlaceAcross(_horizontal with
+        {
+            Low = left,
+            High = null,
+            Length = width,
+            Fills = false,
+            WrittenPivot = _horizontal.PivotOrMiddle,
+        });
+        PlaceUpright(_vertical with { Low = null, High = top, WrittenPivot = _vertical.PivotOrMiddle });
+    }
 
     /// <summary>Brings the box and those above it up to date, and gives the parent's rectangle.</summary>
     private Rect Settle()
@@ -200,17 +227,23 @@ public sealed partial class Box : Component
             return LaidOutRect;
         }
 
-        var parent = SceneObject.Parent?.Get<Box>();
+        var parent = ParentBox();
+        var room = parent?.Rect ?? new Rect(-Canvas.Size / 2, Canvas.Size);
+        var stack = Free || !SceneObject.Active ? null : parent?.OwnStack;
+        if (stack is not null) stack.Arrange(room);
+        else Resolve(room);
 
-        // A plain object on a canvas is given its box here.
-        if (parent is null && SceneObject.Parent is { IsActiveInHierarchy: true } above
-            && above.GetInParents<Canvas>() is not null)
-            parent = above.Add<Box>();
+        return room;
+    }
 
-        var parentRect = parent?.Rect ?? new Rect(-Canvas.Size / 2, Canvas.Size);
-        if (!Free && SceneObject.Active && parent?.OwnStack is { } stack) stack.Arrange(parentRect);
-        else Resolve(parentRect);
-        return parentRect;
+    /// <summary>Null for an object that stands on no canvas. A plain object on one is given its box here.</summary>
+    private Box? ParentBox()
+    {
+        if (SceneObject.Parent is not { } parent) return null;
+        if (parent.Get<Box>() is { } box) return box;
+
+        var isOnCanvas = parent.IsActiveInHierarchy && parent.GetInParents<Canvas>() is not null;
+        return isOnCanvas ? parent.Add<Box>() : null;
     }
 
     private void LayOutChildren()
@@ -222,24 +255,29 @@ public sealed partial class Box : Component
         for (var i = 0; i < children.Count; i++)
         {
             if (!children[i].Active) continue;
+
             var box = children[i].GetOrAdd<Box>();
             if (stack is null || box.Free) box.Resolve(rect);
             box.LayOutChildren();
         }
     }
 
+    /// <summary>Sizes and places the box within its parent, where no stack does.</summary>
     private void Resolve(Rect parent)
     {
         var room = _horizontal.RoomIn(parent.Width);
-        _size.X = _horizontal.LengthIn(parent.Width) ?? ContentWidth(HasEndlessRoom ? float.PositiveInfinity : room) ?? room;
+        var contentRoom = HasEndlessRoom ? float.PositiveInfinity : room;
+        _size.X = _horizontal.LengthIn(parent.Width) ?? ContentWidth(contentRoom) ?? room;
         _size.Y = _vertical.LengthIn(parent.Height) ?? ContentHeight(_size.X) ?? _vertical.RoomIn(parent.Height);
 
-        var local = SceneObject.LocalPosition;
-        if (local.X != _horizontal.Written || local.Y != _vertical.Written)
-            BasePosition = new Vector2(local.X, local.Y) - AnchorIn(parent) - Displacement;
+        var local = SceneObject.LocalPosition.AsVector2();
+        var isMovedByCode = local.X != _horizontal.Written || local.Y != _vertical.Written;
+        if (isMovedByCode) BasePosition = local - AnchorIn(parent) - Displacement;
+
         Write(parent);
     }
 
+    /// <summary>Hands the object its position.</summary>
     private void Write(Rect parent)
     {
         var position = AnchorIn(parent) + BasePosition + Displacement;

@@ -6,6 +6,9 @@ namespace LanternDrift.Engine;
 /// </summary>
 internal record struct BoxAxis()
 {
+    private const float Middle = 0.5f;
+
+    // What an author writes: see the words of Box.
     public float? Low;
     public float? High;
     public float? Length;
@@ -16,9 +19,10 @@ internal record struct BoxAxis()
     public float AreaHigh = 1;
     public bool Fills;
 
-    public float AnchorLow = 0.5f;
-    public float AnchorHigh = 0.5f;
-    public float Pivot = 0.5f;
+    // What follows from it.
+    public float AnchorLow = Middle;
+    public float AnchorHigh = Middle;
+    public float Pivot = Middle;
 
     /// <summary>From the anchors to the pivot.</summary>
     public float Position;
@@ -38,36 +42,25 @@ internal record struct BoxAxis()
 
     public readonly float Spacing => SpaceLow + SpaceHigh;
 
-    public readonly float PivotOrMiddle => WrittenPivot ?? 0.5f;
+    public readonly float PivotOrMiddle => WrittenPivot ?? Middle;
 
     public readonly bool Stretches => AnchorLow != AnchorHigh;
 
+    /// <summary>Places the axis as the author has written it.</summary>
     public void Derive()
     {
-        if (Fills || (Low is not null && High is not null))
-        {
-            AnchorLow = AreaLow;
-            AnchorHigh = AreaHigh;
-            Pivot = PivotOrMiddle;
-            PivotInset = 0;
-            Position = SpaceLow * (1 - Pivot) - SpaceHigh * Pivot;
-            Extent = -Spacing;
-            return;
-        }
-
-        var edge = Low is not null ? 0 : High is not null ? 1 : 0.5f;
-        AnchorLow = AnchorHigh = float.Lerp(AreaLow, AreaHigh, edge);
-        Pivot = WrittenPivot ?? edge;
-        PivotInset = edge == 0.5f ? 0 : Pivot - edge;
-        Position = Low ?? -High ?? (LowMargin - HighMargin) / 2;
-        Extent = Length;
+        var isHeldAtBothEnds = Low is not null && High is not null;
+        if (Fills || isHeldAtBothEnds) Stretch();
+        else Pin();
     }
 
     public void SetAnchors(float low, float high)
     {
         AnchorLow = low;
         AnchorHigh = high;
-        Extent = low == high ? Extent : Extent ?? 0;
+
+        // Between two anchors no box sizes itself.
+        if (low != high) Extent ??= 0;
     }
 
     public void SetLength(float length, float parentLength)
@@ -84,4 +77,29 @@ internal record struct BoxAxis()
 
     public readonly float AnchorIn(float parentLow, float parentLength) =>
         parentLow + float.Lerp(AnchorLow, AnchorHigh, Pivot) * parentLength;
+
+    private void Stretch()
+    {
+        AnchorLow = AreaLow;
+        AnchorHigh = AreaHigh;
+        Pivot = PivotOrMiddle;
+        PivotInset = 0;
+        Position = SpaceLow * (1 - Pivot) - SpaceHigh * Pivot;
+        Extent = -Spacing;
+    }
+
+    /// <summary>Holds the box at one end of its area, or in the middle.</summary>
+    private void Pin()
+    {
+        var end = Middle;
+        if (Low is not null) end = 0;
+        else if (High is not null) end = 1;
+
+        AnchorLow = float.Lerp(AreaLow, AreaHigh, end);
+        AnchorHigh = AnchorLow;
+        Pivot = WrittenPivot ?? end;
+        PivotInset = end == Middle ? 0 : Pivot - end;
+        Position = Low ?? -High ?? (LowMargin - HighMargin) / 2;
+        Extent = Length;
+    }
 }

@@ -9,8 +9,10 @@ public sealed class Column : Stack
     private protected override float MeasureWidth(float room)
     {
         var widest = 0f;
-        foreach (var (box, _) in Items)
-            widest = Math.Max(widest, WidthOf(box, room) + box.Horizontal.Spacing ?? (float.IsFinite(room) ? room : 0));
+        var ofTakers = float.IsFinite(room) ? room : 0;
+        foreach (var item in Items)
+            widest = Math.Max(widest, WidthOf(item.Box, room) + item.Box.Horizontal.Spacing ?? ofTakers);
+
         return widest;
     }
 
@@ -22,9 +24,11 @@ public sealed class Column : Stack
         {
             var box = item.Box;
             item.Size.X = WidthOf(box, width) ?? width - box.Horizontal.Spacing;
+
             var height = box.Grow > 0 ? null : HeightOf(box, item.Size.X);
-            item.Size.Y = height ?? float.NaN;
-            used += (height ?? 0) + box.Vertical.Spacing;
+            item.TakesShare = height is null;
+            item.Size.Y = height ?? 0;
+            used += item.Size.Y + box.Vertical.Spacing;
         }
 
         return used;
@@ -33,18 +37,36 @@ public sealed class Column : Stack
     private protected override void Place(Rect inner, Rect own)
     {
         var spare = inner.Height - MeasureHeight(inner.Width);
-        var shares = 0f;
-        var align = Align.Shares();
-        foreach (var (box, size) in Items)
-            if (float.IsNaN(size.Y)) shares += ShareOf(box);
+        var isShared = TryShareOut(Math.Max(0, spare));
 
-        var top = inner.Top - (shares > 0 ? 0 : spare * align.Y);
-        foreach (var (box, size) in Items)
+        var align = Align.Shares();
+        var top = isShared ? inner.Top : inner.Top - spare * align.Y;
+        foreach (var item in Items)
         {
-            var height = float.IsNaN(size.Y) ? Math.Max(0, spare) * ShareOf(box) / shares : size.Y;
-            var x = inner.X + box.Horizontal.SpaceLow + (inner.Width - box.Horizontal.Spacing - size.X) * align.X;
-            box.PlaceAt(new Rect(x, top - box.Vertical.SpaceHigh - height, size.X, height), own);
+            var box = item.Box;
+            var (width, height) = (item.Size.X, item.Size.Y);
+            var x = inner.X + box.Horizontal.SpaceLow + (inner.Width - box.Horizontal.Spacing - width) * align.X;
+            box.PlaceAt(new Rect(x, top - box.Vertical.SpaceHigh - height, width, height), own);
             top -= height + box.Vertical.Spacing + Gap.Y;
         }
+    }
+
+    /// <summary>False if no child takes a share.</summary>
+    private bool TryShareOut(float spare)
+    {
+        var shares = 0f;
+        foreach (var item in Items)
+        {
+            if (item.TakesShare) shares += ShareOf(item.Box);
+        }
+
+        if (shares == 0) return false;
+
+        foreach (ref var item in CollectionsMarshal.AsSpan(Items))
+        {
+            if (item.TakesShare) item.Size.Y = spare * ShareOf(item.Box) / shares;
+        }
+
+        return true;
     }
 }

@@ -13,22 +13,33 @@ public sealed class Row : Stack
     {
         var items = CollectionsMarshal.AsSpan(Items);
         var used = Gaps(Gap.X);
-        var shares = 0f;
-        foreach (var (box, _) in items)
-            used += box.Horizontal.Spacing + (FixedWidth(box) ?? 0);
+        foreach (ref var item in items)
+            used += item.Box.Horizontal.Spacing + (FixedWidth(item.Box) ?? 0);
 
+        var shares = 0f;
         foreach (ref var item in items)
         {
             var box = item.Box;
             var width = FixedWidth(box);
-            if (width is null && box.Grow == 0) used += (width = WidthOf(box, room - used + box.Horizontal.Spacing)) ?? 0;
-            if (width is null) shares += ShareOf(box);
-            item.Size.X = width ?? float.NaN;
+            if (width is null && box.Grow == 0)
+            {
+                width = WidthOf(box, room - used + box.Horizontal.Spacing);
+                used += width ?? 0;
+            }
+
+            item.TakesShare = width is null;
+            item.Size.X = width ?? 0;
+            if (item.TakesShare) shares += ShareOf(box);
         }
 
-        var spare = shares > 0 && float.IsFinite(room) ? Math.Max(0, room - used) : 0;
+        if (shares == 0 || !float.IsFinite(room)) return used;
+
+        var spare = Math.Max(0, room - used);
         foreach (ref var item in items)
-            if (float.IsNaN(item.Size.X)) item.Size.X = spare * ShareOf(item.Box) / shares;
+        {
+            if (item.TakesShare) item.Size.X = spare * ShareOf(item.Box) / shares;
+        }
+
         return used + spare;
     }
 
@@ -36,25 +47,30 @@ public sealed class Row : Stack
     {
         MeasureWidth(width);
         var tallest = 0f;
-        foreach (var (box, size) in Items)
-            tallest = Math.Max(tallest, (HeightOf(box, size.X) ?? 0) + box.Vertical.Spacing);
+        foreach (var item in Items)
+            tallest = Math.Max(tallest, (HeightOf(item.Box, item.Size.X) ?? 0) + item.Box.Vertical.Spacing);
 
         return tallest;
     }
 
     private protected override void Place(Rect inner, Rect own)
     {
-        var shares = Align.Shares();
-        var x = inner.X + (inner.Width - MeasureWidth(Box.HasEndlessRoom ? float.PositiveInfinity : inner.Width)) * shares.X;
-        foreach (var (box, size) in Items)
+        var room = Box.HasEndlessRoom ? float.PositiveInfinity : inner.Width;
+        var spare = inner.Width - MeasureWidth(room);
+        var align = Align.Shares();
+        var x = inner.X + spare * align.X;
+        foreach (var item in Items)
         {
-            var room = inner.Height - box.Vertical.Spacing;
-            var height = HeightOf(box, size.X) ?? room;
-            var y = inner.Y + box.Vertical.SpaceLow + (room - height) * (1 - shares.Y);
-            box.PlaceAt(new Rect(x + box.Horizontal.SpaceLow, y, size.X, height), own);
-            x += size.X + box.Horizontal.Spacing + Gap.X;
+            var box = item.Box;
+            var width = item.Size.X;
+            var mostHeight = inner.Height - box.Vertical.Spacing;
+            var height = HeightOf(box, width) ?? mostHeight;
+            var y = inner.Y + box.Vertical.SpaceLow + (mostHeight - height) * (1 - align.Y);
+            box.PlaceAt(new Rect(x + box.Horizontal.SpaceLow, y, width, height), own);
+            x += width + box.Horizontal.Spacing + Gap.X;
         }
     }
 
+    /// <summary>Null for a child whose width depends on its content or on the others.</summary>
     private static float? FixedWidth(Box box) => box.Grow > 0 || box.Horizontal.Stretches ? null : box.Horizontal.Length;
 }

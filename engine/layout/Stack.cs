@@ -12,8 +12,8 @@ public abstract class Stack : Widget, IBoxContent
     /// <summary>Where the children stand when there is room to spare.</summary>
     [Bound] public Alignment Align { get; set; }
 
-    /// <summary>The children that are being placed, each with the size it has been given so far.</summary>
-    private protected List<(Box Box, Vector2 Size)> Items { get; } = [];
+    /// <summary>The children that are being placed.</summary>
+    private protected List<Item> Items { get; } = [];
 
     private float PaddingAcross => Padding.X + Padding.Z;
 
@@ -42,17 +42,21 @@ public abstract class Stack : Widget, IBoxContent
 
     private protected abstract float MeasureHeight(float width);
 
+    /// <param name="inner">The stack's rectangle within its padding.</param>
     private protected abstract void Place(Rect inner, Rect own);
 
     /// <summary>The width that a child wants, or null if it takes what it is given.</summary>
     private protected static float? WidthOf(Box box, float room) =>
         box.Horizontal.Stretches ? null : box.Horizontal.Length ?? box.ContentWidth(Math.Max(0, room - box.Horizontal.Spacing));
 
+    /// <summary>The height that a child of this width wants, or null if it takes what it is given.</summary>
     private protected static float? HeightOf(Box box, float width) =>
         box.Vertical.Stretches ? null : box.Vertical.Length ?? box.ContentHeight(width);
 
+    /// <summary>Of the spare room, beside the shares of the others that take some.</summary>
     private protected static float ShareOf(Box box) => box.Grow > 0 ? box.Grow : 1;
 
+    /// <summary>All gaps between the children together.</summary>
     private protected float Gaps(float gap) => Math.Max(0, Items.Count - 1) * gap;
 
     private void Gather()
@@ -60,6 +64,22 @@ public abstract class Stack : Widget, IBoxContent
         Items.Clear();
         var children = SceneObject.Children;
         for (var i = 0; i < children.Count; i++)
-            if (children[i].Active && children[i].GetOrAdd<Box>() is { Free: false } box) Items.Add((box, default));
+        {
+            if (!children[i].Active) continue;
+
+            var box = children[i].GetOrAdd<Box>();
+            if (!box.Free) Items.Add(new Item { Box = box });
+        }
+    }
+
+    private protected struct Item
+    {
+        public Box Box;
+
+        /// <summary>What it has been given so far.</summary>
+        public Vector2 Size;
+
+        /// <summary>It has no length of its own along the stack, and takes a share of the spare room.</summary>
+        public bool TakesShare;
     }
 }
