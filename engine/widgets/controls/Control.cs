@@ -8,6 +8,9 @@ public enum ControlPreview { None, Hover, Pressed, On }
 /// </summary>
 public abstract class Control : Widget, IPointerHandler
 {
+    /// <summary>Of the way that a press takes. A disabled face is flat, so what stands on it moves to its new middle.</summary>
+    private const float SinkWhenDisabled = 0.75f;
+
     private int _enabledInFrame;
     private ControlState _state;
 
@@ -41,31 +44,34 @@ public abstract class Control : Widget, IPointerHandler
     /// <summary>A control that has just appeared is in its state at once: a screen opens without a flicker.</summary>
     internal ControlState State => IsFresh ? Target : _state;
 
-    // A disabled face is flat, so what stands on it moves to its new middle.
-    internal float Sunk => Sink == 0 ? 0 : Sink * Math.Max(State.Pressed, 0.75f * State.Disabled);
+    /// <summary>How far its children stand lower in this frame.</summary>
+    internal float Sunk => Sink == 0 ? 0 : Sink * Math.Max(State.Pressed, SinkWhenDisabled * State.Disabled);
 
+    /// <summary>It has come up with this frame or the last.</summary>
     private protected bool IsFresh => Time.Frame <= _enabledInFrame + 1;
 
     private protected virtual bool IsChosen => false;
 
+    /// <summary>Where the state is going.</summary>
     private ControlState Target
     {
         get
         {
-            var hover = Preview == ControlPreview.Hover;
-            var pressed = Preview == ControlPreview.Pressed;
+            var on = IsChosen || Preview == ControlPreview.On ? 1 : 0;
+            if (!Interactable) return new ControlState(Hover: 0, Pressed: 0, on, Disabled: 1);
+
+            var hover = Preview == ControlPreview.Hover ? 1 : 0;
+            var pressed = Preview == ControlPreview.Pressed ? 1 : 0;
             for (var i = 0; i < Input.Pointers.Count; i++)
             {
                 var pointer = Input.Pointers[i];
-                if (pointer.Hovered == SceneObject)
-                {
-                    hover = true;
-                    pressed = pressed || pointer.Pressed == SceneObject;
-                }
+                if (pointer.Hovered != SceneObject) continue;
+
+                hover = 1;
+                if (pointer.Pressed == SceneObject) pressed = 1;
             }
 
-            var on = IsChosen || Preview == ControlPreview.On;
-            return Interactable ? new(hover ? 1 : 0, pressed ? 1 : 0, on ? 1 : 0, 0) : new(0, 0, on ? 1 : 0, 1);
+            return new ControlState(hover, pressed, on, Disabled: 0);
         }
     }
 
@@ -92,6 +98,7 @@ public abstract class Control : Widget, IPointerHandler
     private protected void Play(string? sound)
     {
         if (string.IsNullOrEmpty(sound)) return;
+
         try
         {
             Mixer.PlayOnce(Assets.Get<SoundClip>(sound));

@@ -7,9 +7,12 @@ internal readonly record struct ControlState(float Hover, float Pressed, float O
     private const float PressSeconds = 0.08f;
     private const float ReleaseSeconds = 0.12f;
 
+    private static readonly Color _restTint = Grey(0.93f);
+    private static readonly Color _pressedTint = Grey(0.75f);
+    private static readonly Color _disabledTint = Grey(0.5f);
+
     /// <summary>The look of the states for a picture that has no colours of its own for them.</summary>
-    public Color Tint =>
-        Blend(new Color(0.93f, 0.93f, 0.93f), Color.White, new Color(0.75f, 0.75f, 0.75f), null, new Color(0.5f, 0.5f, 0.5f));
+    public Color Tint => Blend(_restTint, hover: Color.White, _pressedTint, chosen: null, _disabledTint);
 
     public ControlState Towards(ControlState target, float seconds) => new(
         Move(Hover, target.Hover, seconds / HoverSeconds),
@@ -29,13 +32,25 @@ internal readonly record struct ControlState(float Hover, float Pressed, float O
     };
 
     /// <summary>A later state holds over an earlier one: a chosen tab stays as it is under the pointer.</summary>
-    public Color Blend(Color rest, Color? hover, Color? pressed, Color? chosen, Color? disabled) =>
-        Mix(Mix(Mix(Mix(rest, hover, Hover), pressed, Pressed), chosen, On), disabled, Disabled);
+    public Color Blend(Color rest, Color? hover, Color? pressed, Color? chosen, Color? disabled)
+    {
+        var color = Mix(rest, hover, Hover);
+        color = Mix(color, pressed, Pressed);
+        color = Mix(color, chosen, On);
+        return Mix(color, disabled, Disabled);
+    }
+
+    private static Color Grey(float brightness) => new(brightness, brightness, brightness);
 
     private static float Move(float from, float to, float step) => Math.Clamp(to, from - step, from + step);
 
-    // A colour that can't be seen has no hue to give, or a fade from nothing would pass through grey.
-    private static Color Mix(Color start, Color? end, float share) =>
-        end is not { } target || share == 0 ? start
-        : Color.Lerp(start.A == 0 ? target with { A = 0 } : start, target.A == 0 ? start with { A = 0 } : target, share);
+    private static Color Mix(Color start, Color? end, float share)
+    {
+        if (end is not { } target || share == 0) return start;
+
+        // A colour that can't be seen has no hue to give, or a fade from nothing would pass through grey.
+        if (start.A == 0) start = target with { A = 0 };
+        if (target.A == 0) target = start with { A = 0 };
+        return Color.Lerp(start, target, share);
+    }
 }

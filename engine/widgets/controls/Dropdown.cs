@@ -59,20 +59,10 @@ public sealed class Dropdown : Control
     public void Open()
     {
         if (Popup is null || List is null || Entry is null || _entries.Count == 0) return;
-        var rows = List.Content.SceneObject;
-        foreach (var old in rows.Children.Where(row => row != Entry.SceneObject).ToArray())
-            old.DestroyNow();
 
-        var made = _entries.Select((text, index) => AddRow(rows, text, index)).ToArray();
+        var rows = MakeRows(List.Content.SceneObject, Entry);
         Popup.Active = true;
-
-        // The list opens upwards when it doesn't fit below and there is more room above.
-        var height = Math.Min(List.Content.Height, MaxListHeight);
-        var own = Box.ScreenRect;
-        var opensUp = own.Y < (height + ListGap) * Canvas.WindowScale && Screen.Height - own.Top > own.Y;
-        List.Box.Top = opensUp ? -height - ListGap : Box.Height + ListGap;
-        List.Box.Height = height;
-        List.Offset = new Vector2(0, -made[Index].Box.AnchoredPosition.Y + (List.Content.Height - height) / 2);
+        PlaceList(List, rows[Index].Box);
     }
 
     public void Close() => Popup?.Active = false;
@@ -94,9 +84,17 @@ public sealed class Dropdown : Control
         Open();
     }
 
-    private Toggle AddRow(SceneObject rows, string text, int index)
+    private Toggle[] MakeRows(SceneObject list, Toggle original)
     {
-        var row = Entry!.Copy(rows);
+        foreach (var old in list.Children.Where(row => row != original.SceneObject).ToArray())
+            old.DestroyNow();
+
+        return [.. _entries.Select((text, index) => AddRow(list, original, text, index))];
+    }
+
+    private Toggle AddRow(SceneObject list, Toggle original, string text, int index)
+    {
+        var row = original.Copy(list);
         row.SceneObject.GetInChildren<Label>()?.Text = text;
         row.SceneObject.Active = true;
         row.SetSilently(index == Index);
@@ -106,5 +104,21 @@ public sealed class Dropdown : Control
             Index = index;
         };
         return row;
+    }
+
+    /// <summary>Opens the list upwards when it doesn't fit below and there is more room above.</summary>
+    private void PlaceList(ScrollView list, Box chosen)
+    {
+        var height = Math.Min(list.Content.Height, MaxListHeight);
+        var own = Box.ScreenRect;
+        var roomBelow = own.Y;
+        var roomAbove = Screen.Height - own.Top;
+        var opensUp = roomBelow < (height + ListGap) * Canvas.WindowScale && roomAbove > roomBelow;
+
+        list.Box.Top = opensUp ? -height - ListGap : Box.Height + ListGap;
+        list.Box.Height = height;
+
+        var middleOfChosen = list.Content.Height / 2 - chosen.AnchoredPosition.Y;
+        list.Offset = new Vector2(0, middleOfChosen - height / 2);
     }
 }

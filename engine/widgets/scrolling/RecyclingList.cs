@@ -7,9 +7,15 @@ namespace LanternDrift.Engine;
 [Tag("list")]
 public sealed class RecyclingList : ScrollView
 {
+    /// <summary>The index of a cell that is free for any entry.</summary>
+    private const int None = -1;
+
     private readonly List<(Box Box, int Index)> _cells = [];
     private Action<SceneObject, int>? _fill;
+
+    /// <summary>The width is the room for all columns.</summary>
     private (int Columns, float Width) _arrangement;
+
     [Bound("count")] private int _count;
 
     /// <summary>The hidden original of all cells. Without a binding, the first child that is no scroll bar.</summary>
@@ -53,7 +59,9 @@ public sealed class RecyclingList : ScrollView
 
     public void RefreshAll()
     {
-        for (var i = 0; i < _cells.Count; i++) _cells[i] = (_cells[i].Box, -1);
+        for (var i = 0; i < _cells.Count; i++)
+            Free(i);
+
         ShowCells();
     }
 
@@ -70,6 +78,7 @@ public sealed class RecyclingList : ScrollView
     public void ScrollTo(int index)
     {
         if (index < 0 || index >= _count) return;
+
         Arrange();
         Offset = new Vector2(0, index / _arrangement.Columns * RowStep);
         ShowCells();
@@ -101,37 +110,61 @@ public sealed class RecyclingList : ScrollView
     {
         var content = Content;
         var width = Box.Width - Padding.X - Padding.Z;
-        var columns = Columns > 0 ? Columns : CellWidth is { } cell ? Grid.CellsIn(width, cell, Gap.X) : 1;
+        var columns = ColumnsIn(width);
+        var rows = (_count + columns - 1) / columns;
         _arrangement = (columns, width);
-        content.Height = Math.Max(0, (_count + columns - 1) / columns * RowStep - Gap.Y) + Padding.Y + Padding.W;
+        content.Height = Math.Max(0, rows * RowStep - Gap.Y) + Padding.Y + Padding.W;
+    }
+
+    private int ColumnsIn(float width)
+    {
+        if (Columns > 0) return Columns;
+
+        return CellWidth is { } cell ? Grid.CellsIn(width, cell, Gap.X) : 1;
     }
 
     private void ShowCells()
     {
         // Cells are filled only once they have had their creation steps.
         if (!SceneObject.IsActiveInHierarchy) return;
+
         Arrange();
-        var columns = _arrangement.Columns;
-        var top = Offset.Y - Padding.Y;
-        var first = Math.Max(0, (int)((top + Gap.Y) / RowStep)) * columns;
-        var end = Math.Min(_count, (int)MathF.Ceiling((top + Box.Height) / RowStep) * columns);
-
+        var (first, end) = IndicesInSight();
         for (var i = 0; i < _cells.Count; i++)
-            if (_cells[i].Index < first || _cells[i].Index >= end) _cells[i] = (_cells[i].Box, -1);
-
-        for (var index = first; index < end; index++)
         {
-            var slot = SlotOf(index);
-            var isNew = slot < 0;
-            if (isNew) slot = Take(index);
-            Place(_cells[slot].Box, index);
-            if (isNew) Fill(_cells[slot].Box.SceneObject, index);
+            if (_cells[i].Index < first || _cells[i].Index >= end) Free(i);
         }
 
+        for (var index = first; index < end; index++)
+            Show(index);
+
         foreach (var (box, index) in _cells)
-            if (index < 0) box.SceneObject.Active = false;
+        {
+            if (index == None) box.SceneObject.Active = false;
+        }
     }
 
+    private (int First, int End) IndicesInSight()
+    {
+        var top = Offset.Y - Padding.Y;
+        var firstRow = Math.Max(0, (int)((top + Gap.Y) / RowStep));
+        var endRow = (int)MathF.Ceiling((top + Box.Height) / RowStep);
+        return (firstRow * _arrangement.Columns, Math.Min(_count, endRow * _arrangement.Columns));
+    }
+
+    /// <summary>Places the entry's cell, and fills it if it was free until now.</summary>
+    private void Show(int index)
+    {
+        var slot = SlotOf(index);
+        var isNew = slot < 0;
+        if (isNew) slot = Take(index);
+
+        var box = _cells[slot].Box;
+        Place(box, index);
+        if (isNew) Fill(box.SceneObject, index);
+    }
+
+    /// <summary>Where among the cells the one for an entry is, or a free one; below 0 if there is none.</summary>
     private int SlotOf(int index)
     {
         var slot = _cells.Count - 1;
@@ -143,18 +176,24 @@ public sealed class RecyclingList : ScrollView
 
     private int Take(int index)
     {
-        if (SlotOf(-1) < 0) _cells.Add((Cell!.Copy(Content.SceneObject), -1));
-        var slot = SlotOf(-1);
-        _cells[slot] = (_cells[slot].Box, index);
-        _cells[slot].Box.SceneObject.Active = true;
+        if (SlotOf(None) < 0) _cells.Add((Cell!.Copy(Content.SceneObject), None));
+
+        var slot = SlotOf(None);
+        var box = _cells[slot].Box;
+        _cells[slot] = (box, index);
+        box.SceneObject.Active = true;
         return slot;
     }
+
+    private void Free(int slot) => _cells[slot] = (_cells[slot].Box, None);
 
     private void Place(Box cell, int index)
     {
         var (columns, room) = _arrangement;
         var width = CellWidth ?? (room + Gap.X) / columns - Gap.X;
-        var left = Padding.X + (room + Gap.X - columns * (width + Gap.X)) * Align.Shares().X + index % columns * (width + Gap.X);
+        var columnStep = width + Gap.X;
+        var spare = room + Gap.X - columns * columnStep;
+        var left = Padding.X + spare * Align.Shares().X + index % columns * columnStep;
         cell.PinAt(left, Padding.Y + index / columns * RowStep, width);
     }
 

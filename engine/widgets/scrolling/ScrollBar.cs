@@ -7,9 +7,14 @@ public enum BarDirection { BottomToTop, TopToBottom, LeftToRight, RightToLeft }
 [Tag("scrollbar"), Needs(typeof(WidgetGroup))]
 public sealed class ScrollBar : Control
 {
+    // In units.
     private const float ShortestThumb = 48;
+    private const float LeastRange = 0.5f;
 
+    /// <summary>Of the bar's length.</summary>
     private float _thumbShare = 1;
+
+    /// <summary>Where the player holds the thumb: the same share, from the thumb's start.</summary>
     private float _grip;
 
     [Bound] public BarDirection Direction { get; set; }
@@ -43,13 +48,18 @@ public sealed class ScrollBar : Control
         }
     }
 
+    /// <param name="offset">How far the view has moved along the bar.</param>
+    /// <param name="range">How far it can move.</param>
     internal void Show(float offset, float range, float viewLength)
     {
+        var isNeeded = range > LeastRange;
         var group = SceneObject.Get<WidgetGroup>()!;
-        (group.Alpha, group.BlocksPointer) = range > 0.5f ? (1, true) : (0, false);
-        if (range <= 0.5f || Thumb is null) return;
+        group.Alpha = isNeeded ? 1 : 0;
+        group.BlocksPointer = isNeeded;
+        if (!isNeeded || Thumb is null) return;
 
-        _thumbShare = Math.Min(1, Math.Max(viewLength / (viewLength + range), ShortestThumb / viewLength));
+        var visibleShare = viewLength / (viewLength + range);
+        _thumbShare = Math.Min(1, Math.Max(visibleShare, ShortestThumb / viewLength));
         var start = Math.Clamp(offset / range, 0, 1) * (1 - _thumbShare);
         var end = start + _thumbShare;
         if (IsUpright) Thumb.SetAnchors(Thumb.AnchorMin with { Y = 1 - end }, Thumb.AnchorMax with { Y = 1 - start });
@@ -58,7 +68,8 @@ public sealed class ScrollBar : Control
 
     private protected override void Operate(PointerEvent kind, Pointer pointer)
     {
-        if (kind is not (PointerEvent.Press or PointerEvent.Drag) || !Box.TryToLocal(pointer.Position, out var local)) return;
+        if (kind is not (PointerEvent.Press or PointerEvent.Drag)) return;
+        if (!Box.TryToLocal(pointer.Position, out var local)) return;
 
         var rect = Box.Rect;
         var at = IsUpright ? (rect.Top - local.Y) / rect.Height : (local.X - rect.X) / rect.Width;

@@ -4,16 +4,36 @@ namespace LanternDrift.Engine;
 [Tag("scroll"), Needs(typeof(Mask))]
 public class ScrollView : Widget, IPointerHandler
 {
+    /// <summary>Units for each notch.</summary>
     private const float WheelStep = 140;
-    private const float Friction = 4;
+
+    // Rates: each second leaves e to the minus this of what is still to go, or of the speed.
     private const float Spring = 14;
+    private const float Friction = 4;
+    private const float FrictionBeyondEnds = 3 * Spring;
+    private const float SpeedFollowsHand = 20;
+
+    /// <summary>Of the way that the hand goes on beyond an end.</summary>
     private const float OverstretchShare = 0.35f;
+
+    /// <summary>Units a second.</summary>
     private const float StillSpeed = 8;
 
+    // In units. What is nearer to its goal has arrived, and what moved less has not moved.
+    private const float Arrived = 0.5f;
+    private const float Unmoved = 0.001f;
+
     [Bound("content")] private Box? _scrolled;
+
+    /// <summary>Units a second.</summary>
     private Vector2 _velocity;
+
+    /// <summary>What is left of the way that the wheel asked for.</summary>
     private Vector2 _wheelToGo;
+
+    /// <summary>Where the hand has pulled the content, without regard to its ends.</summary>
     private Vector2 _dragOffset;
+
     private Vector2 _lastOffset;
     private Pointer? _dragging;
 
@@ -30,9 +50,27 @@ public class ScrollView : Widget, IPointerHandler
     /// <summary>Whether a drag can pull the content a little beyond its ends.</summary>
     [Bound] public bool Elastic { get; set; } = true;
 
-    [Bound] public ScrollBar? HorizontalBar { get; set => (field = value)?.View = this; }
+    [Bound]
+    public ScrollBar? HorizontalBar
+    {
+        get;
+        set
+        {
+            field = value;
+            value?.View = this;
+        }
+    }
 
-    [Bound] public ScrollBar? VerticalBar { get; set => (field = value)?.View = this; }
+    [Bound]
+    public ScrollBar? VerticalBar
+    {
+        get;
+        set
+        {
+            field = value;
+            value?.View = this;
+        }
+    }
 
     /// <summary>What moves. Without a binding, the first child that is no scroll bar.</summary>
     public Box Content
@@ -58,7 +96,7 @@ public class ScrollView : Widget, IPointerHandler
         }
         set
         {
-            _velocity = _wheelToGo = Vector2.Zero;
+            StopCoasting();
             MoveTo(Vector2.Clamp(value, Vector2.Zero, Range));
         }
     }
@@ -86,37 +124,29 @@ public class ScrollView : Widget, IPointerHandler
 
     void IPointerHandler.OnPointer(PointerEvent kind, Pointer pointer)
     {
-        if (kind == PointerEvent.Wheel)
+        switch (kind)
         {
-            var notches = Vertical ? pointer.Wheel : new Vector2(pointer.Wheel.X + pointer.Wheel.Y, 0);
-            _wheelToGo = Vector2.Clamp(Offset + _wheelToGo - notches * WheelStep, Vector2.Zero, Range) - Offset;
-            _velocity = Vector2.Zero;
-        }
-        else if (kind == PointerEvent.DragBegin)
-        {
-            _dragging = pointer;
-            _dragOffset = Offset;
-            _velocity = Vector2.Zero;
-            _wheelToGo = Vector2.Zero;
-        }
-        else if (kind == PointerEvent.DragEnd)
-        {
-            if (pointer == _dragging) _dragging = null;
-        }
-        else if (pointer == _dragging && Box.TryToLocal(pointer.Position, out var to)
-            && Box.TryToLocal(pointer.Position - pointer.Delta, out var from))
-        {
-            _dragOffset += new Vector2(from.X - to.X, to.Y - from.Y) * Axes;
-            var inside = Vector2.Clamp(_dragOffset, Vector2.Zero, Range);
-            MoveTo(Elastic ? Vector2.Lerp(inside, _dragOffset, OverstretchShare) : inside);
+            case PointerEvent.Wheel:
+                TurnWheel(pointer.Wheel);
+                break;
+            case PointerEvent.DragBegin:
+                StopCoasting();
+                _dragging = pointer;
+                _dragOffset = Offset;
+                break;
+            case PointerEvent.Drag when pointer == _dragging:
+                Drag(pointer);
+                break;
+            case PointerEvent.DragEnd when pointer == _dragging:
+                _dragging = null;
+                break;
         }
     }
 
     protected override void OnDisable()
     {
+        StopCoasting();
         _dragging = null;
-        _velocity = Vector2.Zero;
-        _wheelToGo = Vector2.Zero;
     }
 
     protected internal override void OnLateUpdate()
@@ -125,13 +155,21 @@ public class ScrollView : Widget, IPointerHandler
         var offset = Offset;
         var range = Range;
         if (Input.PressInThisFrame.Over?.IsInside(SceneObject) == true) _velocity = Vector2.Zero;
-        if (_dragging is null) offset = Coast(offset, range, seconds);
+
+        if (_dragging is null)
+        {
+            offset = Coast(offset, range, seconds);
+        }
         else if (Inertia && seconds > 0)
-            _velocity = Vector2.Lerp(_velocity, (offset - _lastOffset) / seconds, Share(20, seconds));
+        {
+            var speedOfHand = (offset - _lastOffset) / seconds;
+            _velocity = Vector2.Lerp(_velocity, speedOfHand, Share(SpeedFollowsHand, seconds));
+        }
 
         HorizontalBar?.Show(offset.X, range.X, Box.LaidOutRect.Width);
         VerticalBar?.Show(offset.Y, range.Y, Box.LaidOutRect.Height);
-        if (Vector2.Distance(offset, _lastOffset) < 0.001f) return;
+        if (Vector2.Distance(offset, _lastOffset) < Unmoved) return;
+
         _lastOffset = offset;
         Scrolled?.Invoke();
     }
@@ -143,19 +181,46 @@ public class ScrollView : Widget, IPointerHandler
     /// <summary>The part of a way that is covered in a frame, when each second leaves e to the minus rate of it.</summary>
     private static float Share(float rate, float seconds) => 1 - MathF.Exp(-rate * seconds);
 
+    private void TurnWheel(Vector2 notches)
+    {
+        if (!Vertical) notches = new Vector2(notches.X + notches.Y, 0);
+
+        var goal = Vector2.Clamp(Offset + _wheelToGo - notches * WheelStep, Vector2.Zero, Range);
+        _wheelToGo = goal - Offset;
+        _velocity = Vector2.Zero;
+    }
+
+    private void Drag(Pointer pointer)
+    {
+        if (!Box.TryToLocal(pointer.Position, out var to)) return;
+        if (!Box.TryToLocal(pointer.Position - pointer.Delta, out var from)) return;
+
+        _dragOffset += new Vector2(from.X - to.X, to.Y - from.Y) * Axes;
+        var inside = Vector2.Clamp(_dragOffset, Vector2.Zero, Range);
+        MoveTo(Elastic ? Vector2.Lerp(inside, _dragOffset, OverstretchShare) : inside);
+    }
+
+    /// <summary>What wheel, speed and the spring at the ends make of the offset in a frame without a hand on it.</summary>
     private Vector2 Coast(Vector2 from, Vector2 range, float seconds)
     {
-        var turned = _wheelToGo.Length() < 0.5f ? _wheelToGo : _wheelToGo * Share(Spring, seconds);
+        var turned = _wheelToGo.Length() < Arrived ? _wheelToGo : _wheelToGo * Share(Spring, seconds);
         _wheelToGo -= turned;
         var offset = from + turned + _velocity * seconds;
         var inside = Vector2.Clamp(offset, Vector2.Zero, range);
         var beyond = Vector2.Distance(offset, inside);
 
-        _velocity *= 1 - Share(beyond > 0 ? 3 * Spring : Friction, seconds);
+        _velocity *= 1 - Share(beyond > 0 ? FrictionBeyondEnds : Friction, seconds);
         if (_velocity.Length() < StillSpeed) _velocity = Vector2.Zero;
-        offset = Elastic && beyond > 0.5f ? Vector2.Lerp(offset, inside, Share(Spring, seconds)) : inside;
-        if (Vector2.Distance(offset, from) > 0.001f) MoveTo(offset);
+
+        offset = Elastic && beyond > Arrived ? Vector2.Lerp(offset, inside, Share(Spring, seconds)) : inside;
+        if (Vector2.Distance(offset, from) > Unmoved) MoveTo(offset);
         return offset;
+    }
+
+    private void StopCoasting()
+    {
+        _velocity = Vector2.Zero;
+        _wheelToGo = Vector2.Zero;
     }
 
     private void MoveTo(Vector2 offset) => Content.AnchoredPosition += (offset - Offset) * new Vector2(-1, 1);
