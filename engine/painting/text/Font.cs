@@ -31,24 +31,22 @@ public sealed class Font : IAsset<Font>
 
     internal Glyph GlyphOf(int character, bool bold)
     {
-        if (_glyphs.TryGetValue((character, bold), out var glyph)) return glyph;
+        if (_glyphs.TryGetValue((character, bold), out var known)) return known;
 
-        var style = bold ? SKFontStyle.Bold : SKFontStyle.Normal;
-        foreach (var face in _facesByWeight[bold ? 1 : 0] ??= FindFaces(style))
-        {
-            glyph = face.GlyphOf(character);
-            if (glyph.Id != 0) break;
-        }
-
-        if (glyph.Id == 0 && SKFontManager.Default.MatchCharacter(null, style, null, character) is { } other)
-            glyph = FontFace.Of(other).GlyphOf(character);
-        if (glyph.Id == 0 && Rune.IsValid(character) && Rune.IsLetter(new Rune(character)))
-            WarnOnce($"No installed font has the letter U+{character:X4}, so it and its like can't be shown.");
-        return _glyphs[(character, bold)] = glyph;
+        var glyph = FindGlyph(character, bold);
+        _glyphs[(character, bold)] = glyph;
+        return glyph;
     }
 
     [RunHook(RunMoment.AfterQuit)]
     private static void Forget() => _default = null;
+
+    private static SKTypeface? Installed(string family, SKFontStyle style)
+    {
+        // The system answers an unknown name with some other font.
+        var found = SKFontManager.Default.MatchFamily(family, style);
+        return found?.FamilyName == family ? found : null;
+    }
 
     private void WarnOnce(string text)
     {
@@ -56,15 +54,29 @@ public sealed class Font : IAsset<Font>
         _hasWarned = true;
     }
 
+    private Glyph FindGlyph(int character, bool bold)
+    {
+        var style = bold ? SKFontStyle.Bold : SKFontStyle.Normal;
+        Glyph glyph = default;
+        foreach (var face in _facesByWeight[bold ? 1 : 0] ??= FindFaces(style))
+        {
+            glyph = face.GlyphOf(character);
+            if (glyph.Id != 0) return glyph;
+        }
+
+        if (SKFontManager.Default.MatchCharacter(null, style, null, character) is { } other)
+            glyph = FontFace.Of(other).GlyphOf(character);
+
+        var isMissingLetter = glyph.Id == 0 && Rune.IsValid(character) && Rune.IsLetter(new Rune(character));
+        if (isMissingLetter) WarnOnce($"No installed font has the letter U+{character:X4}, so it and its like can't be shown.");
+
+        return glyph;
+    }
+
     private FontFace[] FindFaces(SKFontStyle style)
     {
-        // The system answers an unknown name with some other font, so the name is checked.
-        var installed = _families
-            .Select(family => SKFontManager.Default.MatchFamily(family, style) is { } found && found.FamilyName == family
-                ? found
-                : null)
-            .OfType<SKTypeface>().ToArray();
-        if (installed.Length > 0) return [.. installed.Select(FontFace.Of)];
+        FontFace[] installed = [.. _families.Select(family => Installed(family, style)).OfType<SKTypeface>().Select(FontFace.Of)];
+        if (installed.Length > 0) return installed;
 
         if (_families.Length > 0)
             WarnOnce($"None of these fonts is installed, so the system's own is used: {string.Join(", ", _families)}");

@@ -8,7 +8,9 @@ internal readonly record struct Glyph(FontFace Face, ushort Id, float Advance);
 /// <summary>One installed typeface. Faces are shared and live as long as the process.</summary>
 internal sealed class FontFace
 {
+    /// <summary>In pixels. Any large one will do.</summary>
     private const float MeasuringSize = 100;
+
     private static readonly Dictionary<(string Family, int Weight), FontFace> _faces = [];
 
     private readonly SKFont _font;
@@ -18,7 +20,10 @@ internal sealed class FontFace
         // Unhinted advances scale evenly, so a text breaks at the same words in every window.
         _font = new SKFont(typeface, MeasuringSize)
         {
-            LinearMetrics = true, Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias,
+            LinearMetrics = true,
+            Subpixel = true,
+            Hinting = SKFontHinting.None,
+            Edging = SKFontEdging.Antialias,
         };
         Kerning = new Kerning(typeface);
     }
@@ -28,7 +33,10 @@ internal sealed class FontFace
     public static FontFace Of(SKTypeface typeface)
     {
         var key = (typeface.FamilyName, typeface.FontWeight);
-        if (!_faces.TryGetValue(key, out var face)) _faces[key] = face = new FontFace(typeface);
+        if (_faces.TryGetValue(key, out var known)) return known;
+
+        var face = new FontFace(typeface);
+        _faces[key] = face;
         return face;
     }
 

@@ -25,7 +25,10 @@ internal sealed class Kerning(SKTypeface typeface)
     public float Between(int first, int second)
     {
         if (first > LastLatin || second > LastLatin) return 0;
-        if (!_pairs.TryGetValue((first, second), out var shift)) _pairs[(first, second)] = shift = Shape(first, second);
+        if (_pairs.TryGetValue((first, second), out var known)) return known;
+
+        var shift = Shape(first, second);
+        _pairs[(first, second)] = shift;
         return shift;
     }
 

@@ -15,7 +15,10 @@ internal static class LineBreaks
         if (IsSpace(after)) return false;
         if (IsSpace(before)) return true;
         if (Holds(_neverFirst, after) || Holds(_neverLast, before)) return false;
-        return IsWide(before) || IsWide(after) || (before == '-' && after <= char.MaxValue && char.IsLetter((char)after));
+        if (IsWide(before) || IsWide(after)) return true;
+
+        // Not before a number, which the hyphen may make negative.
+        return before == '-' && after <= char.MaxValue && char.IsLetter((char)after);
     }
 
     public static bool IsSpace(int character) => character is ' ' or '\u3000';
@@ -23,6 +26,12 @@ internal static class LineBreaks
     private static bool Holds(SearchValues<char> signs, int character) =>
         character <= char.MaxValue && signs.Contains((char)character);
 
-    private static bool IsWide(int character) =>
-        character is (>= 0x2E80 and <= 0x9FFF) or (>= 0xF900 and <= 0xFAFF) or (>= 0xFF00 and <= 0xFFEF) or >= 0x1F000;
+    private static bool IsWide(int character) => character switch
+    {
+        >= 0x2E80 and <= 0x9FFF => true, // Chinese characters and signs
+        >= 0xF900 and <= 0xFAFF => true, // their variants
+        >= 0xFF00 and <= 0xFFEF => true, // Latin letters and signs of full width
+        >= 0x1F000 => true, // emoji and rare characters
+        _ => false,
+    };
 }

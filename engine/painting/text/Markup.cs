@@ -11,7 +11,10 @@ public static class Markup
     /// <summary>Takes no room and allows no line break.</summary>
     internal const char WordJoiner = '\u2060';
 
+    private const string BoldTag = "<b>";
+    private const string EndBoldTag = "</b>";
     private const string ColorTag = "<color=";
+    private const string EndColorTag = "</color>";
     private const uint Opaque = 0xFF000000;
 
     /// <summary>Makes a text show as it stands, whatever tags it holds. For names and all else that players type.</summary>
@@ -21,9 +24,9 @@ public static class Markup
     internal static MarkupTag Read(ReadOnlySpan<char> text)
     {
         if (text[0] != '<') return default;
-        if (text.StartsWith("<b>")) return new(MarkupKind.Bold, 3);
-        if (text.StartsWith("</b>")) return new(MarkupKind.EndBold, 4);
-        if (text.StartsWith("</color>")) return new(MarkupKind.EndColor, 8);
+        if (text.StartsWith(BoldTag)) return new(MarkupKind.Bold, BoldTag.Length);
+        if (text.StartsWith(EndBoldTag)) return new(MarkupKind.EndBold, EndBoldTag.Length);
+        if (text.StartsWith(EndColorTag)) return new(MarkupKind.EndColor, EndColorTag.Length);
         if (!text.StartsWith(ColorTag)) return default;
 
         var end = text.IndexOf('>');

@@ -8,26 +8,33 @@ namespace LanternDrift.Engine;
 /// <summary>A text as a row of glyphs, broken into lines. All lengths are multiples of the font size.</summary>
 internal sealed class TextBlock
 {
-    // Rounding must not break a line that was given exactly the width it asked for.
+    /// <summary>Stands for the label's own colour, where no tag names another.</summary>
+    public const uint OwnColor = 0;
+
+    /// <summary>Rounding must not break a line that was given exactly the width it asked for.</summary>
     private const float Slack = 0.002f;
 
-    // The middle of capitals and of Chinese characters lies this far above the baseline.
+    /// <summary>The middle of capitals and of Chinese characters lies this far above the baseline.</summary>
     private const float HalfHeight = 0.37f;
+
+    /// <summary>The sign for an ellipsis itself stands at mid-height in Chinese fonts.</summary>
+    private const int DotsOfEllipsis = 3;
 
     private static readonly Stack<uint> _colors = [];
     private static readonly SKTextBlobBuilder _builder = new();
 
     private readonly List<Letter> _letters = [];
     private readonly List<Line> _lines = [];
-    
-    // An ellipsis is three of these: the sign itself stands at mid-height in Chinese fonts.
     private Letter _dot;
 
-    /// <summary>Glyphs of one colour, ready to draw. The colour 0 stands for the label's own.</summary>
+    /// <summary>Glyphs of one colour, ready to draw.</summary>
     public readonly record struct Run(SKTextBlob Blob, uint Argb);
 
+    /// <param name="Index">Where in the text it was written.</param>
     private readonly record struct Letter(int Character, int Index, Glyph Glyph, uint Argb);
 
+    /// <param name="End">The number of the first letter behind it.</param>
+    /// <param name="IsCut">It ends with an ellipsis, which counts in its width.</param>
     private readonly record struct Line(int Start, int End, float Width, bool IsCut = false);
 
     public int LineCount => _lines.Count;
@@ -39,15 +46,14 @@ internal sealed class TextBlock
     {
         _letters.Clear();
         _colors.Clear();
-        _dot = new Letter('.', 0, font.GlyphOf('.', bold), 0);
+        _dot = new Letter('.', Index: 0, font.GlyphOf('.', bold), OwnColor);
         var boldDepth = 0;
-        for (var index = 0; index < text.Length;)
+        var index = 0;
+        while (index < text.Length)
         {
             if (markup && Markup.Read(text.AsSpan(index)) is { Length: > 0 } tag)
             {
-                if (tag.Kind == MarkupKind.Color) _colors.Push(tag.Argb);
-                else if (tag.Kind == MarkupKind.EndColor) _colors.TryPop(out _);
-                else boldDepth += tag.Kind == MarkupKind.Bold ? 1 : -1;
+                Apply(tag, ref boldDepth);
                 index += tag.Length;
                 continue;
             }
@@ -56,7 +62,7 @@ internal sealed class TextBlock
             if (IsShown(rune))
             {
                 var glyph = rune.Value == '\n' ? default : font.GlyphOf(rune.Value, bold || boldDepth > 0);
-                _letters.Add(new Letter(rune.Value, index, glyph, _colors.TryPeek(out var argb) ? argb : 0));
+                _letters.Add(new Letter(rune.Value, index, glyph, _colors.TryPeek(out var argb) ? argb : OwnColor));
             }
 
             index += length;
@@ -74,26 +80,33 @@ internal sealed class TextBlock
         var start = 0;
         var chance = 0;
         var x = 0f;
-        for (var i = 0; i < letters.Length; i++)
+        var at = 0;
+        while (at < letters.Length)
         {
-            var character = letters[i].Character;
+            var character = letters[at].Character;
             if (character == '\n')
             {
-                AddLine(start, i);
-                start = i + 1;
+                AddLine(start, at);
+                at++;
+                start = at;
                 x = 0;
                 continue;
             }
 
-            if (i > start && LineBreaks.IsAllowedBetween(letters[i - 1].Character, character)) chance = i;
-            x += letters[i].Glyph.Advance;
-            if (x <= width + Slack || i == start || LineBreaks.IsSpace(character)) continue;
+            if (at > start && LineBreaks.IsAllowedBetween(letters[at - 1].Character, character)) chance = at;
+            x += letters[at].Glyph.Advance;
+            var fits = x <= width + Slack || at == start || LineBreaks.IsSpace(character);
+            if (fits)
+            {
+                at++;
+                continue;
+            }
 
-            var end = chance > start ? chance : i;
-            AddLine(start, end);
-            start = end;
+            // Back to the last place where the line may end. Without one it ends right here.
+            if (chance > start) at = chance;
+            AddLine(start, at);
+            start = at;
             x = 0;
-            i = end - 1;
         }
 
         AddLine(start, letters.Length);
@@ -102,19 +115,15 @@ internal sealed class TextBlock
     /// <summary>Drops the lines beyond a number, and ends with an ellipsis each line from which something is missing.</summary>
     public void Cut(int lineCount, float width)
     {
-        var dropped = _lines.Count > lineCount;
-        var ellipsis = 3 * _dot.Glyph.Advance;
-        if (dropped) _lines.RemoveRange(lineCount, _lines.Count - lineCount);
+        var dropsLines = _lines.Count > lineCount;
+        if (dropsLines) _lines.RemoveRange(lineCount, _lines.Count - lineCount);
+
         Width = 0;
         for (var i = 0; i < _lines.Count; i++)
         {
-            var (start, end, lineWidth, _) = _lines[i];
-            if (lineWidth > width + Slack || (dropped && i == _lines.Count - 1))
-            {
-                while (end > start && (lineWidth + ellipsis > width || LineBreaks.IsSpace(_letters[end - 1].Character)))
-                    lineWidth -= _letters[--end].Glyph.Advance;
-                _lines[i] = new Line(start, end, lineWidth + ellipsis, IsCut: true);
-            }
+            var isTooLong = _lines[i].Width > width + Slack;
+            var goesOn = dropsLines && i == _lines.Count - 1;
+            if (isTooLong || goesOn) _lines[i] = WithEllipsis(_lines[i], width);
 
             Width = Math.Max(Width, _lines[i].Width);
         }
@@ -139,30 +148,60 @@ internal sealed class TextBlock
     /// <param name="alignment">Where shorter lines stand: 0 at the left, 1 at the right.</param>
     public void Build(List<Run> runs, float size, float lineHeight, float alignment)
     {
+        // Of the glyphs that the builder holds so far.
         uint? color = null;
         for (var row = 0; row < _lines.Count; row++)
         {
             var line = _lines[row];
             var pen = new SKPoint((Width - line.Width) * alignment * size, ((row + 0.5f) * lineHeight + HalfHeight) * size);
-            for (var start = line.Start; start < line.End;)
+            var rest = CollectionsMarshal.AsSpan(_letters)[line.Start..line.End];
+            while (!rest.IsEmpty)
             {
-                var first = _letters[start];
-                var end = start + 1;
-                while (end < line.End && _letters[end].Glyph.Face == first.Glyph.Face && _letters[end].Argb == first.Argb)
-                    end++;
-
-                if (first.Argb != color) Finish(runs, color);
-                color = first.Argb;
-                AddGlyphs(CollectionsMarshal.AsSpan(_letters)[start..end], size, ref pen);
-                start = end;
+                var alike = FirstAlike(rest);
+                var argb = alike[0].Argb;
+                if (argb != color) Finish(runs, color);
+                color = argb;
+                AddGlyphs(alike, size, ref pen);
+                rest = rest[alike.Length..];
             }
 
             if (!line.IsCut) continue;
+
             AddGlyphs([_dot, _dot, _dot], size, ref pen);
-            color ??= 0;
+            color ??= OwnColor;
         }
 
         Finish(runs, color);
+    }
+
+    private static void Apply(MarkupTag tag, ref int boldDepth)
+    {
+        switch (tag.Kind)
+        {
+            case MarkupKind.Color:
+                _colors.Push(tag.Argb);
+                break;
+            case MarkupKind.EndColor:
+                _colors.TryPop(out _);
+                break;
+            case MarkupKind.Bold:
+                boldDepth++;
+                break;
+            case MarkupKind.EndBold:
+                boldDepth = Math.Max(0, boldDepth - 1);
+                break;
+        }
+    }
+
+    /// <summary>The letters at the start that one font object and one colour can draw.</summary>
+    private static ReadOnlySpan<Letter> FirstAlike(ReadOnlySpan<Letter> letters)
+    {
+        var first = letters[0];
+        var count = 1;
+        while (count < letters.Length && letters[count].Glyph.Face == first.Glyph.Face && letters[count].Argb == first.Argb)
+            count++;
+
+        return letters[..count];
     }
 
     private static void AddGlyphs(ReadOnlySpan<Letter> letters, float size, ref SKPoint pen)
@@ -194,6 +233,21 @@ internal sealed class TextBlock
         }
     }
 
+    private Line WithEllipsis(Line line, float width)
+    {
+        var ellipsis = DotsOfEllipsis * _dot.Glyph.Advance;
+        var end = line.End;
+        var lineWidth = line.Width;
+        while (end > line.Start && (lineWidth + ellipsis > width || LineBreaks.IsSpace(_letters[end - 1].Character)))
+        {
+            end--;
+            lineWidth -= _letters[end].Glyph.Advance;
+        }
+
+        return new Line(line.Start, end, lineWidth + ellipsis, IsCut: true);
+    }
+
+    /// <summary>Spaces at its end don't count.</summary>
     private void AddLine(int start, int end)
     {
         while (end > start && LineBreaks.IsSpace(_letters[end - 1].Character))
@@ -207,7 +261,12 @@ internal sealed class TextBlock
         Width = Math.Max(Width, width);
     }
 
-    private static bool IsShown(Rune rune) => rune.Value == '\n'
-        || (rune.Value is not (>= 0xFE00 and <= 0xFE0F)
-            && Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.Format));
+    private static bool IsShown(Rune rune)
+    {
+        if (rune.Value == '\n') return true;
+
+        // They only choose between two looks of the character before them.
+        var isVariationSelector = rune.Value is >= 0xFE00 and <= 0xFE0F;
+        return !isVariationSelector && Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.Format);
+    }
 }

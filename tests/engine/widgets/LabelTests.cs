@@ -47,6 +47,16 @@ public sealed class LabelTests : WidgetRun
     }
 
     [Fact]
+    public void An_end_tag_too_many_takes_nothing_from_the_text_behind_it()
+    {
+        Show("<text name='Plain'/><text name='Bold'/><text name='Both'/>");
+        Hand.Find<Label>("Plain").Text = "Emri";
+        Hand.Find<Label>("Bold").Text = "<b>Emri</b>";
+        Hand.Find<Label>("Both").Text = "Emri</b><b>Emri</b>";
+        Assert.Equal(RectOf("Plain").Width + RectOf("Bold").Width, RectOf("Both").Width, tolerance: 0.01f);
+    }
+
+    [Fact]
     public void A_font_without_Chinese_borrows_it_and_one_that_is_not_installed_is_reported()
     {
         var font = Font.Read(new AssetFile("", "", "", "No Such Family"u8.ToArray()));
