@@ -183,6 +183,10 @@ public sealed partial class Box : Component
         return invertible;
     }
 
+    /// <summary>For a picture of this size: keeps its proportions where only the height is written.</summary>
+    internal float WidthInProportion(Vector2 natural) =>
+        _vertical.Length is { } height ? height * natural.X / natural.Y : natural.X;
+
     internal float? ContentWidth(float room) => Content?.WidthWithin(room);
 
     internal float? ContentHeight(float width) => Content?.HeightAt(width);

@@ -21,10 +21,13 @@ public sealed class Image : Graphic, IBoxContent
     private const float SecondsToFadeIn = 0.2f;
 
     private HeldRaster _held;
+
+    /// <summary>When the worker was asked whose picture is still missing.</summary>
     private double? _awaitedSince;
+
     private double _fadeEnd;
 
-    // Where the whole picture lies, in the stroke's pixels.
+    /// <summary>Where the whole picture lies, in the stroke's pixels.</summary>
     private SKRect _place;
 
     [Bound] public Picture? Picture { get; set; }
@@ -37,57 +40,52 @@ public sealed class Image : Graphic, IBoxContent
     /// <summary>A worker draws each new picture, and the image stays empty until then, in place of holding up a frame.</summary>
     [Bound] public bool Late { get; set; }
 
+    /// <summary>Its corners keep their size, and only what lies between them is stretched.</summary>
     private bool IsSliced => Fit == ImageFit.Auto && Picture!.Margins != Vector4.Zero;
 
-    float? IBoxContent.WidthWithin(float room) =>
-        Picture is not null && !IsSliced && Box.Vertical.Length is { } height
-            ? height * Picture.Size.X / Picture.Size.Y
-            : Picture?.Size.X;
+    private bool FillsBox => Fit switch
+    {
+        ImageFit.Stretch => true,
+        ImageFit.Auto => IsSliced || Picture is LivePicture or BlurredPicture,
+        _ => false,
+    };
 
-    float? IBoxContent.HeightAt(float width) =>
-        Picture is null || IsSliced ? Picture?.Size.Y : width * Picture.Size.Y / Picture.Size.X;
+    float? IBoxContent.WidthWithin(float room)
+    {
+        if (Picture is null) return null;
+
+        return IsSliced ? Picture.Size.X : Box.WidthInProportion(Picture.Size);
+    }
+
+    float? IBoxContent.HeightAt(float width)
+    {
+        if (Picture is null) return null;
+
+        return IsSliced ? Picture.Size.Y : width * Picture.Size.Y / Picture.Size.X;
+    }
 
     internal override int? Prepare(ref Stroke stroke, RasterCache rasters)
     {
         if (Picture is null || stroke.Color.Alpha == 0 || stroke.Ink.IsEmpty) return null;
+
         _place = Place(stroke);
-        if (Picture is LivePicture live)
-        {
-            if (live.Pixels is not { } pixels) return null;
-            stroke.Ink = SKRect.Intersect(stroke.Ink, _place);
-            stroke.IsOpaque = pixels.AlphaType == SKAlphaType.Opaque;
-            return HashCode.Combine(live, live.Version, _place);
-        }
-
-        var shownSize = ShownSize(stroke, _place);
-        var mayStayEmpty = Late && rasters.CanWait && !_held.Holds(Picture, rasters);
-        if (mayStayEmpty && _held.NewSize(Picture, shownSize, stroke, rasters) is { } size && !rasters.Order(Picture, size))
-        {
-            _awaitedSince ??= Time.UnscaledNow;
-            return null;
-        }
-
-        if (Late && rasters.CanWait) FadeInAfterWaiting(ref stroke);
-
-        var raster = _held.Choose(Picture, shownSize, stroke, rasters);
-        if (raster.Image is null) return null;
-        if (!IsSliced)
-        {
-            stroke.Ink = SKRect.Intersect(stroke.Ink, InkOf(raster));
-            stroke.IsOpaque = raster.IsOpaque;
-        }
-
-        return HashCode.Combine(Picture, raster.Size, _place, Fit);
+        return Picture is LivePicture live ? PrepareLive(ref stroke, live) : PrepareKept(ref stroke, Picture, rasters);
     }
 
     internal override void Paint(Brush brush, in Stroke stroke)
     {
         brush.Tint(stroke.Color);
-        if (Picture is LivePicture { Pixels: { } pixels })
-            PaintWhole(brush, stroke, pixels, default, new SKSizeI(pixels.Width, pixels.Height));
-        else if (IsSliced) PaintSliced(brush, stroke, _held.Raster);
-        else PaintWhole(brush, stroke, _held.Raster.Image!, _held.Raster.Origin, _held.Raster.Size);
-        (Picture as LivePicture)?.PaintOver(brush, _place);
+        if (Picture is LivePicture live)
+        {
+            var pixels = live.Pixels!;
+            PaintWhole(brush, stroke, pixels, origin: default, new SKSizeI(pixels.Width, pixels.Height));
+            live.PaintOver(brush, _place);
+            return;
+        }
+
+        var raster = _held.Raster;
+        if (IsSliced) PaintSliced(brush, stroke, raster);
+        else PaintWhole(brush, stroke, raster.Image!, raster.Origin, raster.Size);
     }
 
     /// <summary>The pixels that it will need when it shows at rest. It may be hidden now.</summary>
@@ -97,6 +95,49 @@ public sealed class Image : Graphic, IBoxContent
         var stroke = new Stroke { Scale = new(Canvas.WindowScale), Size = size, IsAligned = true };
         stroke.Ink = SKRect.Create(size.X, size.Y);
         return Picture!.RasterSizeFor(ShownSize(stroke, Place(stroke)) / (1 << Application.TextureLimit));
+    }
+
+    private int? PrepareLive(ref Stroke stroke, LivePicture picture)
+    {
+        if (picture.Pixels is not { } pixels) return null;
+
+        stroke.Ink = SKRect.Intersect(stroke.Ink, _place);
+        stroke.IsOpaque = pixels.AlphaType == SKAlphaType.Opaque;
+        return HashCode.Combine(picture, picture.Version, _place);
+    }
+
+    private int? PrepareKept(ref Stroke stroke, Picture picture, RasterCache rasters)
+    {
+        var shownSize = ShownSize(stroke, _place);
+        if (Late && rasters.CanWait)
+        {
+            if (IsAwaited(picture, shownSize, stroke, rasters))
+            {
+                _awaitedSince ??= Time.UnscaledNow;
+                return null;
+            }
+
+            FadeInAfterWaiting(ref stroke);
+        }
+
+        var raster = _held.Choose(picture, shownSize, stroke, rasters);
+        if (raster.Image is null) return null;
+
+        if (!IsSliced)
+        {
+            stroke.Ink = SKRect.Intersect(stroke.Ink, InkOf(raster));
+            stroke.IsOpaque = raster.IsOpaque;
+        }
+
+        return HashCode.Combine(picture, raster.Size, _place, Fit);
+    }
+
+    /// <summary>Whether there are no pixels of the picture to show, and a worker is still drawing them.</summary>
+    private bool IsAwaited(Picture picture, Vector2 shownSize, in Stroke stroke, RasterCache rasters)
+    {
+        if (_held.Holds(picture, rasters)) return false;
+
+        return _held.NewSize(picture, shownSize, stroke, rasters) is { } size && !rasters.Order(picture, size);
     }
 
     private void FadeInAfterWaiting(ref Stroke stroke)
@@ -109,39 +150,50 @@ public sealed class Image : Graphic, IBoxContent
         if (missing > 0) stroke.Color = stroke.Color.WithAlpha((byte)(stroke.Color.Alpha * (1 - missing)));
     }
 
+    /// <summary>The size that the kept pixels should have. Those of a sliced picture never grow with its middle.</summary>
     private Vector2 ShownSize(in Stroke stroke, SKRect place) =>
         IsSliced ? Picture!.Size * stroke.Scale : new Vector2(place.Width, place.Height);
 
     private SKRect Place(in Stroke stroke)
     {
-        if (Fit == ImageFit.Stretch || IsSliced || (Fit == ImageFit.Auto && Picture is LivePicture or BlurredPicture))
-            return stroke.Ink;
+        if (FillsBox) return stroke.Ink;
 
         var natural = Picture!.Size * stroke.Scale;
         var ratio = stroke.Size / natural;
         var size = natural * (Fit == ImageFit.Cover ? Math.Max(ratio.X, ratio.Y) : Math.Min(ratio.X, ratio.Y));
         if (stroke.IsAligned) size = Vector2.Max(Vector2.One, Vector2.Round(size));
+
         var corner = (stroke.Size - size) * Align.Shares();
         if (stroke.IsAligned) corner = Vector2.Round(corner);
+
         return SKRect.Create(corner.X, corner.Y, size.X, size.Y);
     }
 
+    /// <summary>What the raster's ink covers of the stroke.</summary>
     private SKRect InkOf(Raster raster)
     {
         var x = _place.Width / raster.Size.Width;
         var y = _place.Height / raster.Size.Height;
         var ink = raster.Ink;
-        return new SKRect(_place.Left + ink.Left * x, _place.Top + ink.Top * y, _place.Left + ink.Right * x,
+        return new SKRect(
+            _place.Left + ink.Left * x,
+            _place.Top + ink.Top * y,
+            _place.Left + ink.Right * x,
             _place.Top + ink.Bottom * y);
     }
 
+    /// <param name="origin">Where in the image the picture's upper left corner lies.</param>
+    /// <param name="size">Of the whole picture, of which the image may hold only the ink.</param>
     private void PaintWhole(Brush brush, in Stroke stroke, SKImage image, SKPoint origin, SKSizeI size)
     {
         var x = size.Width / _place.Width;
         var y = size.Height / _place.Height;
         var ink = stroke.Ink;
-        var source = SKRect.Create(origin.X + (ink.Left - _place.Left) * x, origin.Y + (ink.Top - _place.Top) * y,
-            ink.Width * x, ink.Height * y);
+        var source = SKRect.Create(
+            origin.X + (ink.Left - _place.Left) * x,
+            origin.Y + (ink.Top - _place.Top) * y,
+            ink.Width * x,
+            ink.Height * y);
         brush.DrawImage(image, source, ink, exact: stroke.IsAligned && x == 1 && y == 1);
     }
 

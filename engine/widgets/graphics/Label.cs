@@ -9,20 +9,40 @@ namespace LanternDrift.Engine;
 [Tag("text")]
 public sealed class Label : Graphic, IBoxContent, IDisposable
 {
-    // Lines may stand this much of their height outside the box: the space above and below the letters needn't fit.
+    /// <summary>
+    /// Lines may stand this much of their height outside the box: the space above and below the letters needn't fit.
+    /// </summary>
     private const float Leeway = 0.34f;
+
+    /// <summary>What letters may reach beyond their lines, as a share of the font size.</summary>
+    private const float Rim = 0.25f;
+
+    // As multiples of the font size. So much may be lost where a width is worked out in two ways.
+    private const float WidthNoise = 0.001f;
+    private const float FittingNoise = 0.01f;
 
     private readonly TextBlock _block = new();
     private readonly List<TextBlock.Run> _runs = [];
-    private (string Text, Font Font, bool Bold, bool Markup)? _shaped;
+
+    /// <summary>What the block holds.</summary>
+    private Script? _shaped;
+
+    // What it measures in one piece, and in the room last asked for. Widths are multiples of the font size.
     private (float Width, int Lines) _unwrapped;
     private (float Room, float Width, int Lines)? _wrapped;
+
+    /// <summary>What the runs were built for.</summary>
     private Fitting? _built;
+
     private Vector2 _builtSize;
-    private Vector2 _corner;
     private int _builds;
 
+    /// <summary>Where the text begins, in the stroke's pixels.</summary>
+    private Vector2 _corner;
+
     public Label() => Touchable = false;
+
+    private readonly record struct Script(string Text, Font Font, bool Bold, bool Markup);
 
     private readonly record struct Fitting(
         Vector2 Box, float FontSize, float MinFontSize, float LineHeight, bool Wrap, bool Ellipsis, Alignment Align);
@@ -105,22 +125,15 @@ public sealed class Label : Graphic, IBoxContent, IDisposable
     internal override int? Prepare(ref Stroke stroke, RasterCache rasters)
     {
         if (Text.Length == 0 || stroke.Color.Alpha == 0) return null;
-        Shape();
-        var fitting = new Fitting(Box.LaidOutRect.Size, FontSize, MinFontSize, LineHeight, Wrap, Ellipsis, Align);
-        if (fitting != _built)
-        {
-            var size = FitInto(fitting.Box);
-            Dispose();
-            _block.Build(_runs, size, LineHeight, Align.Shares().X);
-            _built = fitting;
-            _builtSize = new Vector2(_block.Width, _block.LineCount * LineHeight) * size;
-            _builds++;
-        }
 
-        _corner = (fitting.Box - _builtSize) * Align.Shares() * stroke.Scale;
-        var extent = _builtSize * stroke.Scale;
-        var rim = (FontSize / 4 + (Outline.A > 0 ? OutlineWidth : 0)) * stroke.Scale;
-        stroke.Ink = new SKRect(_corner.X - rim.X, _corner.Y - rim.Y, _corner.X + extent.X + rim.X, _corner.Y + extent.Y + rim.Y);
+        Shape();
+        var box = Box.LaidOutRect.Size;
+        BuildFor(new Fitting(box, FontSize, MinFontSize, LineHeight, Wrap, Ellipsis, Align));
+
+        _corner = (box - _builtSize) * Align.Shares() * stroke.Scale;
+        var end = _corner + _builtSize * stroke.Scale;
+        var rim = (FontSize * Rim + (Outline.A > 0 ? OutlineWidth : 0)) * stroke.Scale;
+        stroke.Ink = new SKRect(_corner.X - rim.X, _corner.Y - rim.Y, end.X + rim.X, end.Y + rim.Y);
         return HashCode.Combine(_builds, Outline, OutlineWidth);
     }
 
@@ -128,28 +141,46 @@ public sealed class Label : Graphic, IBoxContent, IDisposable
     {
         var canvas = brush.Canvas;
         canvas.SetMatrix(Brush.Convert(Matrix3x2.CreateScale(stroke.Scale) with { Translation = _corner } * stroke.Matrix));
-        var opacity = stroke.Color.Alpha / 255f;
+        var opacity = stroke.Color.Alpha / (float)byte.MaxValue;
         if (Outline.A > 0)
         {
+            // Half of the line lies below the letters.
+            var line = brush.Line(Brush.Convert(Outline, opacity), 2 * OutlineWidth);
             foreach (var run in _runs)
-                canvas.DrawText(run.Blob, 0, 0, brush.Line(Brush.Convert(Outline, opacity), 2 * OutlineWidth));
+                canvas.DrawText(run.Blob, 0, 0, line);
         }
 
         foreach (var (blob, argb) in _runs)
-            canvas.DrawText(blob, 0, 0,
-                brush.Fill(argb == 0 ? stroke.Color : new SKColor(argb).WithAlpha((byte)((argb >> 24) * opacity))));
+        {
+            var own = new SKColor(argb);
+            var color = argb == TextBlock.OwnColor ? stroke.Color : own.WithAlpha((byte)(own.Alpha * opacity));
+            canvas.DrawText(blob, 0, 0, brush.Fill(color));
+        }
     }
 
     private void Shape()
     {
-        var wanted = (Text, Font ?? Font.Default, Bold, ReadsMarkup);
+        var wanted = new Script(Text, Font ?? Font.Default, Bold, ReadsMarkup);
         if (wanted == _shaped) return;
-        _block.SetText(Text, wanted.Item2, Bold, ReadsMarkup);
+
+        _block.SetText(wanted.Text, wanted.Font, wanted.Bold, wanted.Markup);
         _block.Break(float.PositiveInfinity);
         _shaped = wanted;
         _unwrapped = (_block.Width, _block.LineCount);
         _wrapped = null;
         _built = null;
+    }
+
+    private void BuildFor(in Fitting fitting)
+    {
+        if (fitting == _built) return;
+
+        var size = FitInto(fitting.Box);
+        Dispose();
+        _block.Build(_runs, size, LineHeight, Align.Shares().X);
+        _built = fitting;
+        _builtSize = new Vector2(_block.Width, _block.LineCount * LineHeight) * size;
+        _builds++;
     }
 
     /// <summary>The text at its full font size in so much room; the width is a multiple of that size.</summary>
@@ -160,10 +191,11 @@ public sealed class Label : Graphic, IBoxContent, IDisposable
         if (!Wrap || room >= _unwrapped.Width) return _unwrapped;
 
         // Any room between the one asked for last time and the width that came of it gives the same lines.
-        if (_wrapped is not { } known || room > known.Room || room < Math.Min(known.Room, known.Width - 0.001f))
+        if (_wrapped is not { } known || room > known.Room || room < Math.Min(known.Room, known.Width - WidthNoise))
         {
             _block.Break(room);
-            _wrapped = known = (room, _block.Width, _block.LineCount);
+            known = (room, _block.Width, _block.LineCount);
+            _wrapped = known;
         }
 
         return (known.Width, known.Lines);
@@ -178,9 +210,13 @@ public sealed class Label : Graphic, IBoxContent, IDisposable
             var width = box.X / size;
             var lines = Math.Max(1, (int)(box.Y / (size * LineHeight) + Leeway));
             _block.Break(Wrap ? width : float.PositiveInfinity);
-            var fits = _block.Width <= width + 0.01f && _block.LineCount <= lines;
-            if (!fits && MinFontSize > 0 && size - 1 >= MinFontSize) continue;
-            if (!fits && Ellipsis) _block.Cut(lines, width);
+            var fits = _block.Width <= width + FittingNoise && _block.LineCount <= lines;
+            if (fits) return size;
+
+            var mayShrink = MinFontSize > 0 && size - 1 >= MinFontSize;
+            if (mayShrink) continue;
+
+            if (Ellipsis) _block.Cut(lines, width);
             return size;
         }
     }

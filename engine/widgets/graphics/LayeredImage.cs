@@ -6,10 +6,12 @@ namespace LanternDrift.Engine;
 public abstract class LayeredImage : Graphic
 {
     private PictureLayer[] _layers = [];
+
+    // For each layer: its pixels, and the way from these to the stroke's.
     private HeldRaster[] _held = [];
     private Matrix3x2[] _poses = [];
 
-    // From the drawing's units to the stroke's pixels.
+    /// <summary>From the drawing's units to the stroke's pixels.</summary>
     private Matrix3x2 _place;
 
     [Bound] public LayeredPicture? Picture { get; set; }
@@ -36,36 +38,26 @@ public abstract class LayeredImage : Graphic
     /// <summary>How the layer lies at that time, in the drawing's units.</summary>
     private protected abstract Matrix3x2 PoseOf(PictureLayer[] layers, int index, float seconds);
 
+    /// <summary>From -1 to 1 and back.</summary>
+    /// <param name="period">In seconds.</param>
+    /// <param name="phase">In periods.</param>
     private protected static float Wave(float seconds, float period, float phase = 0) =>
         MathF.Sin((seconds / period + phase) * MathF.Tau);
 
     internal override int? Prepare(ref Stroke stroke, RasterCache rasters)
     {
         if (Picture is null || stroke.Color.Alpha == 0 || stroke.Ink.IsEmpty) return null;
-        _layers = Picture.Layers(Show);
-        if (_held.Length != _layers.Length)
-        {
-            _held = new HeldRaster[_layers.Length];
-            _poses = new Matrix3x2[_layers.Length];
-        }
 
+        TakeLayers(Picture);
         var ratio = stroke.Size / Picture.Size;
         var scale = Covers ? Math.Max(ratio.X, ratio.Y) : Math.Min(ratio.X, ratio.Y);
-        _place = Matrix3x2.CreateScale(scale)
-            * Matrix3x2.CreateTranslation((stroke.Size - Picture.Size * scale) * Align.Shares());
+        var corner = (stroke.Size - Picture.Size * scale) * Align.Shares();
+        _place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(corner);
 
         var isReady = OrderLayers(scale, stroke, rasters);
         if (!isReady && Late && rasters.CanWait) return null;
 
-        var seconds = (float)(Math.Floor(Time.Now * StepsPerSecond) / StepsPerSecond);
-        var look = HashCode.Combine(_layers, _place);
-        for (var i = 0; i < _layers.Length; i++)
-        {
-            var raster = _held[i].Choose(_layers[i].Picture, _layers[i].Picture.Size * scale, stroke, rasters);
-            _poses[i] = PixelsToStroke(_layers[i].Picture, raster, PoseOf(_layers, i, seconds), stroke.IsAligned);
-            look = HashCode.Combine(look, raster.Size, _poses[i]);
-        }
-
+        var look = PoseLayers(scale, stroke, rasters);
         if (Covers) stroke.IsOpaque = HidesAllBehind;
         else stroke.Ink = Reach();
         return look;
@@ -84,7 +76,7 @@ public abstract class LayeredImage : Graphic
             if (raster.Image is not { } image) continue;
             var source = SKRect.Create(raster.Origin + raster.Ink.Location, raster.Ink.Size);
             canvas.SetMatrix(Brush.Convert(_poses[i] * stroke.Matrix));
-            brush.DrawImage(image, source, raster.Ink, exact: stroke.IsAligned && _poses[i] is { M11: 1, M12: 0, M22: 1 });
+            brush.DrawImage(image, source, raster.Ink, exact: stroke.IsAligned && IsShift(_poses[i]));
         }
 
         canvas.RestoreToCount(before);
@@ -95,6 +87,18 @@ public abstract class LayeredImage : Graphic
         base.OnEnable();
         foreach (var layer in Picture?.Layers(Show) ?? [])
             layer.Picture.InterpretAhead();
+    }
+
+    /// <summary>Whether it neither turns nor scales.</summary>
+    private static bool IsShift(in Matrix3x2 pose) => pose is { M11: 1, M12: 0, M22: 1 };
+
+    private void TakeLayers(LayeredPicture picture)
+    {
+        _layers = picture.Layers(Show);
+        if (_held.Length == _layers.Length) return;
+
+        _held = new HeldRaster[_layers.Length];
+        _poses = new Matrix3x2[_layers.Length];
     }
 
     /// <summary>Has workers draw the layers side by side. False while one that has no pixels at all is still in hand.</summary>
@@ -111,6 +115,23 @@ public abstract class LayeredImage : Graphic
         return isReady;
     }
 
+    /// <summary>Chooses each layer's pixels and lays them as they lie at this moment. Gives a number that tells the look.</summary>
+    private int PoseLayers(float scale, in Stroke stroke, RasterCache rasters)
+    {
+        var seconds = (float)(Math.Floor(Time.Now * StepsPerSecond) / StepsPerSecond);
+        var look = HashCode.Combine(_layers, _place);
+        for (var i = 0; i < _layers.Length; i++)
+        {
+            var layer = _layers[i].Picture;
+            var raster = _held[i].Choose(layer, layer.Size * scale, stroke, rasters);
+            _poses[i] = PixelsToStroke(layer, raster, PoseOf(_layers, i, seconds), stroke.IsAligned);
+            look = HashCode.Combine(look, raster.Size, _poses[i]);
+        }
+
+        return look;
+    }
+
+    /// <summary>From a layer's pixels to the stroke's.</summary>
     private Matrix3x2 PixelsToStroke(VectorPicture layer, Raster raster, Matrix3x2 pose, bool isAligned)
     {
         var pixels = new Vector2(raster.Size.Width, raster.Size.Height);
@@ -119,11 +140,12 @@ public abstract class LayeredImage : Graphic
 
         // A layer that only shifts goes from whole pixel to whole pixel: it stays sharp, and is far cheaper to draw.
         var isItsOwnSize = Vector2.Distance(new Vector2(matrix.M11, matrix.M22) * pixels, pixels) < 1;
-        return isAligned && isItsOwnSize && pose is { M11: 1, M12: 0, M22: 1 }
+        return isAligned && isItsOwnSize && IsShift(pose)
             ? Matrix3x2.CreateTranslation(Vector2.Round(matrix.Translation))
             : matrix;
     }
 
+    /// <summary>All that the layers touch, with a soft edge around it.</summary>
     private SKRect Reach()
     {
         var reach = SKRect.Empty;

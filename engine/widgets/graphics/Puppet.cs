@@ -15,6 +15,9 @@ public sealed class Puppet : LayeredImage, IBoxContent
     /// <summary>There and back, as the lanterns do it.</summary>
     private const float SwaySeconds = 4;
 
+    /// <summary>Each limb lags behind the one named before it by this share of a sway, as a thing does that hangs on another.</summary>
+    private const float Lag = 0.13f;
+
     [Bound] public Sway[] Sways { get; set; } = [];
 
     /// <summary>The share by which the figure grows as it breathes in. Its feet stay where they are.</summary>
@@ -27,8 +30,7 @@ public sealed class Puppet : LayeredImage, IBoxContent
 
     private protected override int StepsPerSecond => 30;
 
-    float? IBoxContent.WidthWithin(float room) =>
-        Picture is not null && Box.Vertical.Length is { } height ? height * Picture.Size.X / Picture.Size.Y : Picture?.Size.X;
+    float? IBoxContent.WidthWithin(float room) => Picture is null ? null : Box.WidthInProportion(Picture.Size);
 
     float? IBoxContent.HeightAt(float width) => width * Picture?.Size.Y / Picture?.Size.X;
 
@@ -43,8 +45,7 @@ public sealed class Puppet : LayeredImage, IBoxContent
         {
             if (Sways[i].Layer != layer.Name || layer.Joint is not { } joint) continue;
 
-            // Each limb lags behind the one named before it, as a thing does that hangs on another.
-            var degrees = Sways[i].Degrees * Wave(seconds + Lead, SwaySeconds, -0.13f * (i + 1));
+            var degrees = Sways[i].Degrees * Wave(seconds + Lead, SwaySeconds, phase: -Lag * (i + 1));
             return Matrix3x2.CreateRotation(float.DegreesToRadians(degrees), joint) * carried;
         }
 

@@ -6,12 +6,15 @@ namespace LanternDrift.Engine;
 [Tag("shape"), Implied]
 public sealed class Shape : Graphic
 {
-    // What is left of the lip under a face that is pressed down.
+    /// <summary>What is left of the lip under a face that is pressed down.</summary>
     private const float PressedLip = 1 / 3f;
 
+    // How it looks in the control's present state.
     private SKColor _edge;
     private SKColor _lip;
     private float _edgeWidth;
+
+    // From 0 to 1: how far the face has sunk into the lip, and how much of the lip has gone.
     private float _sunk;
     private float _flatness;
 
@@ -43,10 +46,16 @@ public sealed class Shape : Graphic
     internal override int? Prepare(ref Stroke stroke, RasterCache rasters)
     {
         var state = stroke.Control?.State ?? default;
-        _edge = Brush.Convert(state.Blend(Edge, HoverEdge, null, ChosenEdge, DisabledEdge), stroke.Opacity);
+        var edge = state.Blend(Edge, HoverEdge, pressed: null, ChosenEdge, DisabledEdge);
+        var lip = state.Blend(Lip, hover: null, pressed: null, ChosenLip, disabled: null);
+        _edge = Brush.Convert(edge, stroke.Opacity);
         _edgeWidth = state.On > 0.5f ? ChosenEdgeWidth ?? EdgeWidth : EdgeWidth;
-        _lip = Brush.Convert(state.Blend(Lip, null, null, ChosenLip, null), stroke.Opacity);
-        (_sunk, _flatness) = stroke.Control?.SceneObject == SceneObject ? (state.Pressed, state.Disabled) : (0, 0);
+        _lip = Brush.Convert(lip, stroke.Opacity);
+
+        // A plate that only stands on a control keeps its own lip.
+        var isFaceOfControl = stroke.Control?.SceneObject == SceneObject;
+        _sunk = isFaceOfControl ? state.Pressed : 0;
+        _flatness = isFaceOfControl ? state.Disabled : 0;
         if (stroke.Color.Alpha == 0 && _edge.Alpha == 0) return null;
 
         stroke.IsOpaque = Radius == 0 && _lip.Alpha == 0;
@@ -55,27 +64,37 @@ public sealed class Shape : Graphic
 
     internal override void Paint(Brush brush, in Stroke stroke)
     {
-        var canvas = brush.Canvas;
+        var roomForLip = _lip.Alpha > 0 ? MathF.Round(LipHeight * stroke.Scale.Y) : 0;
+        var lip = roomForLip * (1 - _flatness);
+
+        // A face that has lost its lip stands in the middle of the room for both.
         var face = stroke.Ink;
-        var fullLip = _lip.Alpha > 0 ? MathF.Round(LipHeight * stroke.Scale.Y) : 0;
-        var lip = fullLip * (1 - _flatness);
-        face.Inflate(0, (lip - fullLip) / 2);
+        face.Inflate(0, (lip - roomForLip) / 2);
         var radius = Math.Min(Radius * stroke.Scale.X, Math.Min(face.Width, face.Height - lip) / 2);
         if (lip > 0)
         {
-            // The lip begins below the face's top, or its colour would bleed around the face's upper corners.
             face.Top += lip * (1 - PressedLip) * _sunk;
-            var under = face with { Top = Math.Max(face.Top + lip, face.Bottom - 2 * radius - lip) };
-            canvas.DrawRoundRect(under, radius, radius, brush.Fill(_lip));
-            face.Bottom = face.Top + stroke.Ink.Height - fullLip;
+            PaintLip(brush, face, lip, radius);
+            face.Bottom = face.Top + stroke.Ink.Height - roomForLip;
         }
 
-        var width = _edge.Alpha > 0 ? Math.Max(1, MathF.Round(_edgeWidth * stroke.Scale.X)) : 0;
-        if (stroke.Color.Alpha > 0) canvas.DrawRoundRect(face, radius, radius, brush.Fill(stroke.Color));
-        if (width == 0) return;
+        if (stroke.Color.Alpha > 0) brush.Canvas.DrawRoundRect(face, radius, radius, brush.Fill(stroke.Color));
+        if (_edge.Alpha > 0) PaintEdge(brush, face, radius, stroke.Scale.X);
+    }
 
+    private void PaintLip(Brush brush, SKRect faceAndLip, float height, float radius)
+    {
+        // It begins below the face's top, or its colour would bleed around the face's upper corners.
+        var top = Math.Max(faceAndLip.Top + height, faceAndLip.Bottom - 2 * radius - height);
+        brush.Canvas.DrawRoundRect(faceAndLip with { Top = top }, radius, radius, brush.Fill(_lip));
+    }
+
+    /// <summary>The line lies inside the outline.</summary>
+    private void PaintEdge(Brush brush, SKRect face, float radius, float scale)
+    {
+        var width = Math.Max(1, MathF.Round(_edgeWidth * scale));
         face.Inflate(-width / 2, -width / 2);
         radius = Math.Max(0, radius - width / 2);
-        canvas.DrawRoundRect(face, radius, radius, brush.Line(_edge, width));
+        brush.Canvas.DrawRoundRect(face, radius, radius, brush.Line(_edge, width));
     }
 }
