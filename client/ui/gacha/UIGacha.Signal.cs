@@ -111,12 +111,17 @@ public sealed partial class UIGacha
     {
         SetMorseButtonsInteractable(false);
         var message = MorseCode.Decode(_morseCodeBuilder.ToString());
-        if (message != "") yield return Unscramble(message);
+        if (message != "")
+        {
+            _animatorMordeCode.SetTrigger("Call");
+            yield return Unscramble(message);
+        }
 
         _textMorseCode.Text = message != "" ? message : UITools.GetLocalizeText("ui_gacha_37");
         yield return Wait.Seconds(_waitSendMessageTime);
 
         _textMorseCode.Text += "\n" + UITools.GetLocalizeText("ui_gacha_36");
+        _animatorMordeCode.SetTrigger("Answer");
         yield return Wait.Seconds(_waitToStartClose);
 
         _animatorMordeCode.SetTrigger("Close");

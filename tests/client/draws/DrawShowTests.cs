@@ -30,7 +30,9 @@ public sealed class DrawShowTests
             game.Click(key);
 
         game.Click("ButtonSend");
+        game.StepUntil(() => Shows("Calling"));
         game.StepUntil(() => Hand.Find<Label>("Code").Text == "ET\nSomebody answers.");
+        game.StepUntil(() => Shows("Answering") && !Shows("Calling"));
         game.StepUntil(() => State == eGachaState.GachaItemShow);
         Assert.Equal(10, Hand.Find("StarShow").Tree().Count(each => each is { Name: "Star", IsActiveInHierarchy: true }));
 
@@ -69,6 +71,7 @@ public sealed class DrawShowTests
 
         game.StepSeconds(0.6f);
         Assert.Equal("... silence ...", Hand.Find<Label>("Code").Text);
+        Assert.False(Shows("Calling"));
     }
 
     [Fact]
@@ -139,6 +142,8 @@ public sealed class DrawShowTests
         Assert.Equal(0u, LogicItem.Instance.DataMgr.GetAmountByBaseId(Tickets));
         Assert.InRange(LogicWeapon.Instance.DataMgrGuid.All.Count - weaponsBefore, Math.Max(1, weaponsDrawn), 10);
     }
+
+    private static bool Shows(string name) => KeeperSteps.CountShown(Draws.Screen, name) > 0;
 
     private static List<string> CardNames() =>
         Hand.Find("Spread").GetAllInChildren<UIGachaItem>().ConvertAll(card => card.Texts()[0]);
