@@ -49,7 +49,7 @@ vec3 lit(Surface surface, float lamp, float sun) {
   float rim = surface.tint.a * min(2.0 * dot(surface.colour.rgb, GREY), 1.0);  // dark faces stay dark
   float edge = 1.0 - clamp(dot(surface.normal, normalize(surface.toEye)), 0.0, 1.0);
   c += rimLight * rim * edge * edge * edge * (0.35 + 0.65 * sun);
-  c += surface.glow;
+  c += surface.glow * (0.3 + own);                                             // or a hit would whiten the face, too
 #else
   c += warm * mix(albedo, vec3(dot(albedo, GREY)), 0.65);                      // but turn the ground to gold
 #endif
