@@ -12,6 +12,9 @@ internal sealed class TextRoom
     /// <summary>A number has gone when a newer one covers this share of it.</summary>
     private const float GoneWhenCovered = 0.3f;
 
+    /// <summary>A newer number keeps older ones off so many times its own size, or a crowd would be a wall of digits.</summary>
+    private const float Elbow = 1.6f;
+
     /// <summary>What is left of a number that stands on a danger.</summary>
     private const float AlphaOnDanger = 0.25f;
 
@@ -58,7 +61,7 @@ internal sealed class TextRoom
     {
         var size = SizeOf(text);
         var apart = Vector2.Abs(Stretched(text.At - by.At, aspect));
-        var shared = Vector2.Clamp((size + SizeOf(by)) / 2 - apart, Vector2.Zero, size);
+        var shared = Vector2.Clamp((size + SizeOf(by) * Elbow) / 2 - apart, Vector2.Zero, size);
         return shared.X * shared.Y / (size.X * size.Y);
     }
 
