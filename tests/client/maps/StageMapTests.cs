@@ -22,6 +22,11 @@ public sealed class StageMapTests
             var links = Scenes.FindAll<UISectionItem>().Sum(node => node._LineRoot.SceneObject.Children.Count);
             Assert.Equal(rows.Sum(row => row.NextNode.Count), links);
             Assert.Equal(id is > 105 and not 301, Shows("ButtonFirstReward"));
+            Assert.All(Scenes.FindAll<UISectionItem>(), node => Assert.True(Hand.CanReach(Hand.Find($"NodeButton_{node._NodeID}"))));
+
+            // A conversation needs no help, and leaves the place to the stage's own words.
+            Assert.NotEqual(Shows("Talk"), Shows("HelpfulElements"));
+            Assert.Equal(Shows("Talk"), Shows("StageText"));
         }
     }
 

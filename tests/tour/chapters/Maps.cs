@@ -27,11 +27,11 @@ internal static class Maps
 
     private static void LookAtStage(Visit visit)
     {
+        visit.Peek("ButtonElements", "stage-elements");
         visit.Tap("ButtonNext", "stage-map");
         visit.Peek("ButtonFirstReward", "stage-first-rewards");
         visit.Peek("ButtonRewards", "stage-rewards");
         visit.Peek("ButtonLog", "stage-log");
-        visit.Peek("ButtonElements", "stage-elements");
         visit.Tap("ButtonHard", "toast");
         visit.StepSeconds(3);
     }

@@ -16,6 +16,8 @@ public sealed partial class UISection
     /// <summary>Stands in the recommended level's place when the section is a conversation.</summary>
     [Bound] private Label _textTalk = null!;
 
+    /// <summary>Holds the signs of both kinds, and is there only when there are some.</summary>
+    [Bound] private SceneObject _bgHelpful = null!;
     [Bound] private Box _elementRoot = null!;
     [Bound] private Box _classRoot = null!;
     [Bound] private Image _elementIconItem = null!;
@@ -26,8 +28,10 @@ public sealed partial class UISection
     [Bound] private Picture[] _ElementIcons = [];
     [Bound] private Picture[] _WeaponTypeIcons = [];
 
-    // In the section's place: the stage's own words, and either the stage that opens it or the invitation to choose.
+    /// <summary>The stage's own words. They stand where the chosen section has no helpful elements to show.</summary>
     [Bound] private Label _stageText = null!;
+
+    // In the section's place: either the stage that opens it or the invitation to choose.
     [Bound] private SceneObject _bgLocked = null!;
     [Bound] private Label _textUnlock = null!;
     [Bound] private SceneObject _bgChoose = null!;
@@ -61,8 +65,7 @@ public sealed partial class UISection
         _sectionInfoName.Text = UITools.GetLocalizeText(section.Name);
         _textTalk.SetActive(section is { Type: (int)GlobalEnum.eSectionType.Dialogue, FavorableLV: 0 });
         DrawCost(section);
-        DrawSigns(_elementRoot, _elementIconItem, _ElementIcons, section.FavorableType);
-        DrawSigns(_classRoot, _classIconItem, _WeaponTypeIcons, section.FavorableClass);
+        DrawHelpful(section);
     }
 
     public void UpdateRecommendedLv()
@@ -113,6 +116,15 @@ public sealed partial class UISection
         var opener = GameDataManager.GetData<CDatasetStageData>(stage.UnlockStage);
         _textUnlock.SetActive(_bgLocked.Active && opener is not null);
         if (opener is not null) _textUnlock.Text = ClearFirstText(opener.Value);
+    }
+
+    private void DrawHelpful(CDatasetStage_sectionData section)
+    {
+        DrawSigns(_elementRoot, _elementIconItem, _ElementIcons, section.FavorableType);
+        DrawSigns(_classRoot, _classIconItem, _WeaponTypeIcons, section.FavorableClass);
+
+        _bgHelpful.Active = !section.FavorableType.IsEmpty || !section.FavorableClass.IsEmpty;
+        _stageText.SetActive(!_bgHelpful.Active);
     }
 
     private void DrawCost(CDatasetStage_sectionData section)

@@ -5,10 +5,10 @@ namespace LanternDrift.Client;
 public sealed class UISectionPage : Component
 {
     /// <summary>The width that the columns share, in the narrowest window.</summary>
-    [Bound] private float _seaWidth = 1240;
+    [Bound] private float _seaWidth = 1200;
 
     /// <summary>The least and the most from one column's middle to the next one's.</summary>
-    [Bound] private Vector2 _columnWidths = new(256, 440);
+    [Bound] private Vector2 _columnWidths = new(200, 440);
 
     /// <summary>How far a column lies above or below the middle. Forks and their neighbours stay level.</summary>
     [Bound] private float _swell = 120;
