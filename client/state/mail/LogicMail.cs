@@ -38,11 +38,21 @@ public sealed class LogicMail : LogicBase<LogicMail>
             MailType = mailType, ActionType = (int)actionType, MailGuid = { Guids(actionType, mailGuids) },
         });
 
+    /// <summary>Whether some mail has an attachment that the player hasn't taken.</summary>
+    public bool HasRewards() => MailsByGuid.Values.Any(HoldsReward);
+
     /// <summary>Takes every attachment. A mail is removed only when the reply says that its attachments have arrived.</summary>
     public void ExtractAllAndRemove(eMailType mailType)
     {
         _removeWhatIsExtracted = true;
         SendMailExtractRequest(mailType, eActionType.eActionType_Onekey, null);
+    }
+
+    private static bool HoldsReward(MailDetail mail)
+    {
+        var hasAttachment = (mail.Status & (int)eMailStatus.eMailStatus_Attach) != 0;
+        var isRead = (mail.Status & (int)eMailStatus.eMailStatus_Read) != 0;
+        return hasAttachment && !isRead;
     }
 
     private static ulong[] Guids(eActionType action, ulong[]? guids) =>

@@ -76,13 +76,6 @@ public sealed partial class UIRank : UIPanelBase
     private static bool IsRanked(ActivityData activity) =>
         activity.OperationType is eOperationType.Killer or eOperationType.Section or eOperationType.StageActivity;
 
-    private static bool HoldsReward(MailDetail mail)
-    {
-        var hasAttachment = (mail.Status & (int)eMailStatus.eMailStatus_Attach) != 0;
-        var isRead = (mail.Status & (int)eMailStatus.eMailStatus_Read) != 0;
-        return hasAttachment && !isRead;
-    }
-
     /// <summary>A tab has a caption for each of its states.</summary>
     private static void ShowTabState(Toggle tab, bool on, string caption)
     {
@@ -155,7 +148,7 @@ public sealed partial class UIRank : UIPanelBase
         _rankItemMy.SetData(ranking.ActivityId, ranking.MyRank, player.PlayerInfo?.Name ?? "", level, ranking.MyScore);
     }
 
-    private void UpdateRewardsButton() => _btnRewards.Interactable = LogicMail.Instance.MailsByGuid.Values.Any(HoldsReward);
+    private void UpdateRewardsButton() => _btnRewards.Interactable = LogicMail.Instance.HasRewards();
 
     [RegistProtoEvent(eMsgID.eMsg_NewActivity_PC)]
     private void ProcesseNewActivityPc(NewActivity_PC push)

@@ -96,6 +96,7 @@ public sealed class RankingTests
     public void The_mail_is_collected_and_the_end_of_the_week_brings_more()
     {
         using var game = LobbyPlayTests.InLobby();
+        var dot = Hand.Find("ButtonRanking/RedDot");
         game.Visit("ButtonRanking", "Tab2");
         var collect = Hand.Find<Button>("ButtonCollect");
         var diamonds = LogicPlayer.Instance.GetAttr((eAttrID)1003);
@@ -103,10 +104,12 @@ public sealed class RankingTests
         game.Click(collect);
         Assert.Single(game.ClosePopups());
         Assert.Equal((diamonds + 200, false), (LogicPlayer.Instance.GetAttr((eAttrID)1003), collect.Interactable));
+        Assert.False(dot.Active);
 
         game.Pass((float)TimeSpan.FromDays(7).TotalSeconds);
         game.StepUntil(() => collect.Interactable);
         game.Rest();
+        Assert.True(dot.Active);
         Assert.Equal((120, "120"), (Places.Count, Mine[0]));
         game.Click(collect);
         Assert.Single(game.ClosePopups());

@@ -79,6 +79,7 @@ public sealed partial class UILobbyMain : UIPanelBase
         UpdateBtnWorld();
         _uiTaskGo.UpdateTask();
         _shortcutTask.UpdateRedDot();
+        UpdateMailDots();
         FitBackground();
     }
 
@@ -113,7 +114,19 @@ public sealed partial class UILobbyMain : UIPanelBase
             task.Status == complete && GameDataManager.GetData<CDatasetTaskData>(task.TaskId) is not null);
     }
 
-    private void AddRedDotChecker() => _shortcutTask.SetRedDotChecker(HasTaskToClaim);
+    private void AddRedDotChecker()
+    {
+        _shortcutTask.SetRedDotChecker(HasTaskToClaim);
+        foreach (var button in _btnRank)
+            button.SetRedDotChecker(LogicMail.Instance.HasRewards);
+    }
+
+    /// <summary>Rewards come by mail, and only the ranking screen collects them.</summary>
+    private void UpdateMailDots()
+    {
+        foreach (var button in _btnRank)
+            button.UpdateRedDot();
+    }
 
     private void InitBanner()
     {
@@ -159,4 +172,13 @@ public sealed partial class UILobbyMain : UIPanelBase
     {
         if (para is EventParam<eTypeRedDot> kind) UpdateRedDot((int)kind.v0);
     }
+
+    [RegistProtoEvent(eMsgID.eMsg_MailList_SC)]
+    private void OnMailList(MailList_SC reply) => UpdateMailDots();
+
+    [RegistProtoEvent(eMsgID.eMsg_MailNew_PC)]
+    private void OnMailNew(MailNew_PC push) => UpdateMailDots();
+
+    [RegistProtoEvent(eMsgID.eMsg_MailRemove_SC)]
+    private void OnMailRemove(MailRemove_SC reply) => UpdateMailDots();
 }
