@@ -10,6 +10,7 @@ public static class SDKConfig
 
     public static string TSLSDKSecretKey => Settings.Get("sdk.app-secret");
 
+    /// <summary>Names the questionnaire. Empty when there is none to offer.</summary>
     public static string AppSurveyKey => Settings.Get("sdk.survey-key");
 
     public static string AppsFlyerDevKey => Settings.Get("sdk.attribution-key");

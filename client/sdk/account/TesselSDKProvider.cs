@@ -46,7 +46,7 @@ public sealed class TesselSDKProvider
     }
 
     public bool IsAutoOpenAppSurvey() =>
-        !_isAppSurveyDone && DateTimeHelper.GetNowTimeStamp() - _surveyCountdownStart >= AutoOpenAppSurveySeconds;
+        SDKConfig.AppSurveyKey != "" && !_isAppSurveyDone && DateTimeHelper.GetNowTimeStamp() - _surveyCountdownStart >= AutoOpenAppSurveySeconds;
 
     public void RequestAppSurvey()
     {

@@ -72,5 +72,6 @@ public sealed class SdkRun : TestRun
     {
         Settings.Set("account.address", Server.HttpAddress);
         Settings.Set("survey.address", Server.HttpAddress);
+        Settings.Set("sdk.survey-key", "10ca1000000000000a");
     }
 }

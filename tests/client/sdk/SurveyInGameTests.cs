@@ -8,6 +8,7 @@ public sealed class SurveyInGameTests
         using var game = new TestGame().LogIn();
         Assert.Null(Scenes.Find<SurveyPanel>());
 
+        Settings.Set("sdk.survey-key", "10ca1000000000000a");
         game.Clock.Advance(TimeSpan.FromMinutes(30));
         SceneManager.Instance!.LoadScene(MainSystem._LobbyScenePath, true);
         game.StepUntil(() => Scenes.Find<SurveyPanel>() is not null);

@@ -16,7 +16,7 @@ public sealed class SurveyTests : IDisposable
     public void Dispose() => _run.Dispose();
 
     [Fact]
-    public void The_survey_is_due_half_an_hour_after_the_first_login()
+    public void A_survey_is_due_half_an_hour_after_the_first_login_if_there_is_one()
     {
         var account = _run.Identify().Account;
         _run.Clock.Advance(_halfHour);
@@ -28,6 +28,9 @@ public sealed class SurveyTests : IDisposable
         Assert.False(account.IsAutoOpenAppSurvey());
         _run.Clock.Advance(TimeSpan.FromSeconds(1));
         Assert.True(account.IsAutoOpenAppSurvey());
+
+        Settings.Set("sdk.survey-key", "");
+        Assert.False(account.IsAutoOpenAppSurvey());
     }
 
     [Theory]
