@@ -46,6 +46,9 @@ public sealed partial class LogicLogin : LogicBase<LogicLogin>
 
     public bool IsLoggedIn => _step == Step.LoggedIn;
 
+    /// <summary>Neither logged in nor on the way to it.</summary>
+    public bool IsIdle => _step == Step.Idle;
+
     /// <summary>A login is offered or under way: requests reach nobody until <see cref="LoginFinished"/>.</summary>
     public bool IsLoginPending => _isAsking || _step is > Step.Idle and < Step.ReadyWait;
 

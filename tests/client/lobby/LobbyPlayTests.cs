@@ -97,6 +97,17 @@ public sealed class LobbyPlayTests
         }
     }
 
+    [Fact]
+    public void The_title_offers_no_login_while_one_is_under_way()
+    {
+        using var game = new TestGame();
+        game.StepUntil(() =>
+        {
+            Assert.DoesNotContain(Scenes.FindAll<Button>(), button => button is { SceneObject.Name: "ButtonLogin", Interactable: true });
+            return game.IsInLobby;
+        });
+    }
+
     [Theory]
     [InlineData(eErrCode.eErrCode_Fail, "did not recognise you")]
     [InlineData(eErrCode.eErrCode_Server_Maintenance, "closed for repairs")]

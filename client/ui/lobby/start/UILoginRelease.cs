@@ -17,9 +17,11 @@ public sealed class UILoginRelease : UILoginBase
     public override void Login()
     {
         Log.Info("Login!");
-        _btnLogin.SetActive(true);
         if (UserId is "") UIHint.Open(Login, NoUserId);
         else LogicLogin.Instance.SendLogin(_releaseIP, UserId, _releasePort);
+
+        _btnLogin.SetActive(true);
+        UpdateButton();
     }
 
     public void AutoLogin()
@@ -42,9 +44,12 @@ public sealed class UILoginRelease : UILoginBase
         _timerAutoLogin.Start();
     }
 
-    protected override void OnUpdate() => _btnLogin.Interactable = !UIScreenBlock.IsLock();
+    protected override void OnUpdate() => UpdateButton();
 
     protected override void OnDestroy() => StopTimer();
+
+    /// <summary>While a login is under way, and until the lobby covers the title, it only says so.</summary>
+    private void UpdateButton() => _btnLogin.Interactable = LogicLogin.Instance.IsIdle;
 
     private void StopTimer()
     {
