@@ -163,6 +163,10 @@ public sealed class SeaChartTests
         game.Rest();
         Assert.Equal([101, 103], Hand.Find<UIWorld_Team>("ChartTeam")._TeamMemberID);
 
+        game.Choose("ButtonEditTeam");
+        Assert.Equal(2u, UIManager.GetUIPanel<UITeamActor>()!.TeamId);
+        game.Escape();
+
         game.Choose("Block_1001");
         Assert.Equal("Night watch", Hand.Find<Label>("UISection/ButtonTeam/TeamName").Text);
     }

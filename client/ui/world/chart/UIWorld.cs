@@ -121,7 +121,7 @@ public sealed partial class UIWorld : UIPanelBase
         Instance = this;
         _exitButton.Clicked += Close;
         _buttonTeamList.Clicked += _selectTeam.Open;
-        _buttonEditTeam.Clicked += static () => UITeamActor.Open(GlobalDefine.TeamIdMin);
+        _buttonEditTeam.Clicked += () => UITeamActor.Open(_TeamID);
         _selectTeam.Chosen += ChooseTeam;
         _scrollBG.Scrolled += FollowWithDepth;
         _memberItem.SetActive(false);
