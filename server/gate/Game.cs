@@ -18,7 +18,7 @@ internal sealed class Game
         _options = options;
         _log = log;
         _tables = new Lazy<Tables>(() => Checked(options.LoadTables()));
-        _store = new PlayerStore(options.SaveFolder, log, player => SaveCheck.FindImpossible(player, _tables.Value));
+        _store = new PlayerStore(options.SaveFolder, log, () => _tables.Value);
         _random = options.Seed is { } seed ? new Random(seed) : new Random();
 
         // A failure here shows again at the first login, where it is logged and answered.

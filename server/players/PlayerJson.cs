@@ -30,19 +30,9 @@ internal sealed partial class PlayerJson : JsonSerializerContext
             throw new NotSupportedException("it was written by a later version of the game");
 
         if (HasGap(root)) throw new JsonException("A list has a gap.");
+
         var player = Read(json);
-        List<ulong> guids =
-        [
-            .. player.Actors.Select(actor => actor.Guid), .. player.Weapons.Select(weapon => weapon.Guid),
-            .. player.Bag.Select(stack => stack.Guid), .. player.Tasks.Concat(player.MainTasks).Select(task => task.Guid),
-            .. player.Mail.Select(mail => mail.Guid), .. player.Activities.Select(round => round.Guid),
-        ];
-        if (guids.Distinct().Count() < guids.Count || guids.Exists(guid => guid > player.LastGuid))
-            throw new JsonException("A guid is used twice, or was never given out.");
-        if (player.Blocks.Values.Any(block => block is null)) throw new JsonException("A block is missing.");
-        if (player.Actors.Exists(actor => player.WeaponOf(actor.WeaponGuid) is null))
-            throw new JsonException("An actor's weapon is missing.");
-        return player;
+        return SaveCheck.FindBrokenLink(player) is { } broken ? throw new JsonException(broken) : player;
     }
 
     // The serializer refuses null for a property, but not inside a list.

@@ -3,8 +3,7 @@ using System.Text.Json;
 namespace LanternDrift.Server;
 
 /// <summary>The saved players, one file each. Hands out copies: a change counts only once it is saved.</summary>
-/// <param name="findImpossible">Names a value that no play can lead to, which makes a save a damaged one.</param>
-internal sealed class PlayerStore(string? folder, ServerLog log, Func<SavedPlayer, string?> findImpossible)
+internal sealed class PlayerStore(string? folder, ServerLog log, Func<Tables> tables)
 {
     private const int LockAttempts = 400;
     private const int MillisecondsBetweenAttempts = 5;
@@ -150,10 +149,13 @@ internal sealed class PlayerStore(string? folder, ServerLog log, Func<SavedPlaye
     {
         try
         {
-            var player = PlayerJson.ReadChecked(File.ReadAllBytes(path));
-            if (player.AccountId != accountId) throw new JsonException("It is another account's.");
-            if (findImpossible(player) is { } impossible) throw new JsonException(impossible);
-            return player;
+            var player = ReadSound(accountId, path);
+            if (SaveCheck.FindUnknownRow(player, tables()) is not { } unknown) return player;
+
+            // If the save before can't be played either, the tables have changed, and others may still fit both.
+            throw path == SavePath(accountId) && IsBackupPlayable(accountId)
+                ? new JsonException(unknown)
+                : new NotSupportedException($"{unknown} It may come from other tables than these.");
         }
         catch (JsonException damage)
         {
@@ -162,5 +164,27 @@ internal sealed class PlayerStore(string? folder, ServerLog log, Func<SavedPlaye
             log.About(accountId).Error($"a damaged save is kept as {Path.GetFileName(aside)}: {damage.Message}");
             return null;
         }
+    }
+
+    private bool IsBackupPlayable(ulong accountId)
+    {
+        try
+        {
+            return SaveCheck.FindUnknownRow(ReadSound(accountId, BackupPath(accountId)), tables()) is null;
+        }
+        catch (Exception failure) when (failure is JsonException or NotSupportedException or IOException)
+        {
+            return false;
+        }
+    }
+
+    /// <exception cref="JsonException">The save is damaged.</exception>
+    private static SavedPlayer ReadSound(ulong accountId, string path)
+    {
+        var player = PlayerJson.ReadChecked(File.ReadAllBytes(path));
+        if (player.AccountId != accountId) throw new JsonException("It is another account's.");
+        if (SaveCheck.FindImpossible(player) is { } impossible) throw new JsonException(impossible);
+
+        return player;
     }
 }

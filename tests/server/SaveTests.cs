@@ -96,6 +96,27 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void A_save_with_a_weapon_that_the_tables_have_lost_waits_for_tables_that_know_it()
+    {
+        SaveGuideWords(1, 2);
+        var save = File.ReadAllText(SavePath);
+        var tables = new Tables();
+        foreach (var table in TestServer.Tables.Loaded) tables.Set(table);
+        tables.Set(TestServer.Tables.Get<CDatasetWeaponData>(3001));
+
+        using (var server = Start(tables))
+        {
+            Assert.Equal(eErrCode_ObjOptAndSave, CheckAccount(server));
+            Assert.Contains("A weapon is unknown", server.TakeError());
+        }
+
+        Assert.Equal(save, File.ReadAllText(SavePath));
+        using var later = Start();
+        later.LogIn();
+        Assert.Equal(2UL, later.Player.Guide1);
+    }
+
+    [Fact]
     public void What_cannot_be_saved_is_refused_and_has_not_happened()
     {
         using var server = Start();
@@ -172,7 +193,11 @@ public sealed class SaveTests : IDisposable
         return WireClient.CodeOf(login.Read());
     }
 
-    private TestServer Start() => new(change: options => options with { SaveFolder = _folder.Path });
+    private TestServer Start(Tables? tables = null) => new(change: options => options with
+    {
+        SaveFolder = _folder.Path,
+        LoadTables = () => tables ?? TestServer.Tables,
+    });
 
     private void SaveGuideWords(params ulong[] words)
     {
