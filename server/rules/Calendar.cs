@@ -65,6 +65,19 @@ internal static class Calendar
 
         var roundsDropped = player.Activities.RemoveAll(round => IsFarAhead(turn, round.Period.Start));
         if (roundsDropped > 0) EndTasks(turn, eTaskType.eTaskType_StageActivity);
+        if (player.Pulls is [.., var newest] && IsFarAhead(turn, newest.Time)) BringPullsBack(turn);
+    }
+
+    /// <summary>Each keeps a second of its own, by which the client tells them apart.</summary>
+    private static void BringPullsBack(Turn turn)
+    {
+        var pulls = turn.Player.Pulls;
+        var latest = turn.Now;
+        for (var i = pulls.Count - 1; i >= 0 && pulls[i].Time > latest; i--)
+        {
+            pulls[i] = pulls[i] with { Time = latest };
+            latest--;
+        }
     }
 
     private static long DayOffset(Turn turn) => (long)turn.Options.DayBeginsAt.TotalSeconds;

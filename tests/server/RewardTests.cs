@@ -29,6 +29,16 @@ public sealed class RewardTests() : GameTest(SmallTables)
     }
 
     [Fact]
+    public void Pulls_dated_by_a_clock_that_was_years_ahead_come_back_in_their_order()
+    {
+        var now = Server.Now;
+        Arrange(player => player.Pulls = [.. new[] { now - 1, now + 1_000_000, now + 1_000_001 }.Select(time => new SavedPull(time, 1, 5, []))]);
+        Client.Ask<PlayerInfo_SC>(new PlayerInfo_CS());
+
+        Assert.Equal([now - 2, now - 1, now], Player.Pulls.Select(pull => pull.Time));
+    }
+
+    [Fact]
     public void A_pull_takes_tickets_while_they_last_and_then_jewels()
     {
         var pull = new Quel_Lottery_Play_CS { LotteryId = 1 };
