@@ -41,10 +41,17 @@ public sealed partial class NetManager
             Log.Guarded(_onPingFail);
             Log.Info("_onPingFail!!");
         }
-        else if (Now - _lastPingTime >= GetPingInterval())
+        else if (IsSilent())
         {
             SendPing();
         }
+    }
+
+    private bool IsSilent()
+    {
+        // Below 0 the clock was set back, and waiting for it to catch up could take hours.
+        var silence = Now - _lastPingTime;
+        return silence < 0 || silence >= GetPingInterval();
     }
 
     private void SendPing()

@@ -43,6 +43,15 @@ public sealed class PingTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_is_set_back_does_not_stop_the_pings()
+    {
+        _run.Deliver(new ClientPing_SC());
+        _run.Clock.Advance(TimeSpan.FromHours(-1));
+
+        _run.StepUntil(() => PingsSent == 2, withinSeconds: 5);
+    }
+
+    [Fact]
     public void A_missing_reply_fails_once_and_its_late_arrival_does_not_hide_the_next()
     {
         _run.StepSeconds(3.9f);
