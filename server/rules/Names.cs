@@ -15,9 +15,12 @@ internal static class Names
         Encoding.UTF8.GetByteCount(name) is var bytes && bytes >= minBytes && bytes <= maxBytes;
 
     public static bool IsPrintable(string name) =>
-        !name.Any(character => char.IsControl(character) || DirectionMarks.Contains(character));
+        !name.Any(character => char.IsControl(character) || BreaksLine(character) || DirectionMarks.Contains(character));
 
     public static bool ShowsSomething(string name) => name.EnumerateRunes().Any(HasInk);
+
+    private static bool BreaksLine(char character) =>
+        char.GetUnicodeCategory(character) is UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 
     private static bool HasInk(Rune character)
     {

@@ -53,6 +53,7 @@ public sealed class ProfileTests() : GameTest(tables => tables
     [InlineData("Short", eErrCode_Name_Len_error)]
     [InlineData("七个汉字太长了", eErrCode_Name_Len_error)]
     [InlineData("Two\nlines", eErrCode_Invalid_Name)]
+    [InlineData("Two\u2028lines", eErrCode_Invalid_Name)]
     [InlineData("       ", eErrCode_Invalid_Name)]
     [InlineData("\u200B\u3164\u2800", eErrCode_Invalid_Name)]
     [InlineData("Marin\u202EWick", eErrCode_Invalid_Name)]
