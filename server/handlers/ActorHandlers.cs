@@ -4,8 +4,8 @@ internal static class ActorHandlers
 {
     private const int ActorsPerPacket = 400;
 
-    /// <summary>The highest skill level that has a gold variable.</summary>
-    private const uint PricedSkillLevels = 10;
+    /// <summary>The highest skill level whose price in gold has a variable.</summary>
+    private const uint LastPricedSkillLevel = 10;
 
     public static void AddTo(Routes routes)
     {
@@ -49,19 +49,15 @@ internal static class ActorHandlers
     {
         var actor = Owned(turn, request.Guid);
         GlobalDefine.FromActorSkillId(request.SkillId, out var baseId, out var type, out var level);
-        var raisedTo = type switch
-        {
-            eSkillType.Battle => ++actor.BattleSkill,
-            eSkillType.Ultimate => ++actor.UltimateSkill,
-            eSkillType.Passive => ++actor.PassiveSkill,
-            _ => 0u,
-        };
-        Refusal.Unless(baseId == actor.BaseId && raisedTo == level + 1, eErrCode_Actor_SkillLvNotMatch);
+        Refusal.Unless(baseId == actor.BaseId && level == actor.SkillLevel(type), eErrCode_Actor_SkillLvNotMatch);
 
         var present = SkillRow(turn, (int)request.SkillId);
-        Refusal.Unless(actor.Rank >= SkillRow(turn, present.ID + 1).UnlockRank, eErrCode_LvNotEnough);
+        var next = SkillRow(turn, present.ID + 1);
+        Refusal.Unless(actor.Rank >= next.UnlockRank, eErrCode_LvNotEnough);
         turn.Pay(present.CostItem, present.CostCount);
-        if (raisedTo <= PricedSkillLevels) turn.Pay(AttributeIds.Gold, turn.Variable(eVarIntKey.Actor_skillLV2 + (int)level - 1));
+        if (level < LastPricedSkillLevel) turn.Pay(AttributeIds.Gold, turn.Variable(eVarIntKey.Actor_skillLV2 + (int)level - 1));
+
+        actor.RaiseSkill(type);
         return new Actor_SkillUp_SC { ErrCode = eErrCode_Success, ActorData = actor.ToMessage() };
     }
 

@@ -18,6 +18,22 @@ public sealed record SavedActor : SavedGrowth
     public uint BattleSkill { get; set; } = 1;
     public uint UltimateSkill { get; set; } = 1;
     public uint PassiveSkill { get; set; } = 1;
+
+    /// <summary>0 for a type that there isn't.</summary>
+    public uint SkillLevel(eSkillType type) => type switch
+    {
+        eSkillType.Battle => BattleSkill,
+        eSkillType.Ultimate => UltimateSkill,
+        eSkillType.Passive => PassiveSkill,
+        _ => 0,
+    };
+
+    public void RaiseSkill(eSkillType type)
+    {
+        if (type == eSkillType.Battle) BattleSkill++;
+        if (type == eSkillType.Ultimate) UltimateSkill++;
+        if (type == eSkillType.Passive) PassiveSkill++;
+    }
 }
 
 public sealed record SavedWeapon : SavedGrowth

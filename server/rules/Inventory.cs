@@ -45,27 +45,17 @@ internal static class Inventory
 
     public static Reward Grant(this Turn turn, int itemId, long amount)
     {
-        var player = turn.Player;
-        var reward = new Reward(itemId, amount, IsNew: !AttributeIds.Contains(itemId) && player.KnownItems.Add(itemId));
-        var row = turn.Tables.Find<CDatasetItemData>(itemId) ?? default;
+        var isFirst = !AttributeIds.Contains(itemId) && turn.Player.KnownItems.Add(itemId);
+        var reward = new Reward(itemId, amount, IsNew: isFirst);
         turn.Count(Deed.ItemGained, itemId, amount);
 
-        switch ((eItemTransformType)row.TransformType)
+        var row = turn.Tables.Find<CDatasetItemData>(itemId) ?? default;
+        return (eItemTransformType)row.TransformType switch
         {
-            case eItemTransformType.Actor:
-                return GrantActor(turn, (uint)row.TransformItem[0], reward);
-            case eItemTransformType.Weapon:
-                var weaponId = (uint)row.TransformItem[0];
-                var isNew = reward.IsNew && !player.Weapons.Exists(weapon => weapon.BaseId == weaponId);
-                for (var i = 0; i < amount; i++)
-                    turn.AddWeapon(weaponId);
-                return reward with { IsNew = isNew };
-            default:
-                var heldAs = itemId == AttributeIds.Jewel ? AttributeIds.Diamond : itemId;
-                player.SetAmount(heldAs, player.Amount(heldAs) + amount, turn.Now);
-                if (itemId == AttributeIds.Experience) RaisePlayerLevel(turn);
-                return reward;
-        }
+            eItemTransformType.Actor => GrantActor(turn, (uint)row.TransformItem[0], reward),
+            eItemTransformType.Weapon => GrantWeapons(turn, (uint)row.TransformItem[0], reward),
+            _ => GrantAmount(turn, reward),
+        };
     }
 
     /// <summary>An actor never goes without a weapon: the first battle of a run is fought with the leader's alone.</summary>
@@ -91,6 +81,24 @@ internal static class Inventory
         var shard = turn.Tables.Get<CDatasetActorData>(baseId).EvolutionItem;
         turn.Grant([new Reward(shard, reward.Amount - (isNew ? 1 : 0))]);
         return reward with { IsNew = isNew, InsteadItemId = isNew ? 0 : shard };
+    }
+
+    private static Reward GrantWeapons(Turn turn, uint baseId, Reward reward)
+    {
+        var isNew = reward.IsNew && !turn.Player.Weapons.Exists(weapon => weapon.BaseId == baseId);
+        for (var i = 0; i < reward.Amount; i++)
+            turn.AddWeapon(baseId);
+
+        return reward with { IsNew = isNew };
+    }
+
+    private static Reward GrantAmount(Turn turn, Reward reward)
+    {
+        var player = turn.Player;
+        var heldAs = reward.ItemId == AttributeIds.Jewel ? AttributeIds.Diamond : reward.ItemId;
+        player.SetAmount(heldAs, player.Amount(heldAs) + reward.Amount, turn.Now);
+        if (reward.ItemId == AttributeIds.Experience) RaisePlayerLevel(turn);
+        return reward;
     }
 
     /// <summary>The experience attribute is what the player has gathered within the present level.</summary>

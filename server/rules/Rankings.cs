@@ -83,26 +83,33 @@ internal static class Rankings
         }
     }
 
-    /// <summary>Best first. The curves put one battle's work near the bottom and a devoted week near the top.</summary>
+    /// <summary>Best first.</summary>
     private static IEnumerable<RankData> RivalsIn(Turn turn, ActivityRound round)
     {
         var kind = turn.KindOf(round);
-        for (var n = Rivals; n > 0; n--)
+        for (var strength = Rivals; strength > 0; strength--)
         {
-            // The two lists have no common divisor in their lengths, so no name comes twice.
-            var who = n * 17 + round.ActivityId % 1000 * 31;
+            // Looks random and is the same at every start, so that nothing of the rivals has to be saved.
+            var chance = strength * 17 + round.ActivityId % 1000 * 31;
             yield return new RankData
             {
-                PlayerGuid = (ulong)n,
-                Name = _firstWords[who % _firstWords.Length] + _lastWords[who % _lastWords.Length],
-                Level = (uint)(1 + n / 4 + who % 6),
-                Score = (uint)(kind switch
-                {
-                    ActivityKind.Enemies => 12 * n + n * n / 2 + who % 11,
-                    ActivityKind.Sections => 1 + n / 4 + n * n / 150,
-                    _ => 20 + 3 * n + n * n / 40 + who % 2,
-                }),
+                PlayerGuid = (ulong)strength,
+                Name = NameOf(chance),
+                Level = (uint)(1 + strength / 4 + chance % 6),
+                Score = (uint)ScoreOf(kind, strength, chance),
             };
         }
     }
+
+    /// <summary>The two lists have no common divisor in their lengths, so no name comes twice.</summary>
+    private static string NameOf(int chance) =>
+        _firstWords[chance % _firstWords.Length] + _lastWords[chance % _lastWords.Length];
+
+    /// <summary>One battle's work puts a player near the bottom, and a devoted week near the top.</summary>
+    private static int ScoreOf(ActivityKind kind, int strength, int chance) => kind switch
+    {
+        ActivityKind.Enemies => 12 * strength + strength * strength / 2 + chance % 11,
+        ActivityKind.Sections => 1 + strength / 4 + strength * strength / 150,
+        _ => 20 + 3 * strength + strength * strength / 40 + chance % 2,
+    };
 }

@@ -15,10 +15,14 @@ internal static class TaskConditions
         [eTaskRequireType_WeaponUpgrade] = (turn, level) => turn.Player.Weapons.Count(weapon => weapon.Level >= level),
     };
 
-    public static int Progress(this Turn turn, int kind, int value, int goal, Period period) => (int)Math.Min(goal,
-        DeedOf(kind) is { } deed ? period.Count(deed, value)
-        : _states.TryGetValue((eTaskRequireType)kind, out var state) ? state(turn, value)
-        : 0);
+    public static int Progress(this Turn turn, int kind, int value, int goal, Period period)
+    {
+        var reached = 0L;
+        if (DeedOf(kind) is { } deed) reached = period.Count(deed, value);
+        else if (_states.TryGetValue((eTaskRequireType)kind, out var state)) reached = state(turn, value);
+
+        return (int)Math.Min(goal, reached);
+    }
 
     public static IEnumerable<int> TasksThatCannotAdvance(Tables tables) =>
         tables.All<CDatasetTaskData>().Select(row => (row.ID, row.ConditionType))

@@ -28,14 +28,18 @@ public sealed class LogicMail : LogicBase<LogicMail>
     public void SendMailExtractRequest(eMailType mailType, eActionType actionType, ulong[]? mailGuids) =>
         Send(new MailExtract_CS
         {
-            MailType = mailType, ActionType = (int)actionType, MailGuid = { Guids(actionType, mailGuids) },
+            MailType = mailType,
+            ActionType = (int)actionType,
+            MailGuid = { Guids(actionType, mailGuids) },
         });
 
     /// <inheritdoc cref="SendMailExtractRequest"/>
     public void SendMailRemoveRequest(eMailType mailType, eActionType actionType, ulong[]? mailGuids) =>
         Send(new MailRemove_CS
         {
-            MailType = mailType, ActionType = (int)actionType, MailGuid = { Guids(actionType, mailGuids) },
+            MailType = mailType,
+            ActionType = (int)actionType,
+            MailGuid = { Guids(actionType, mailGuids) },
         });
 
     /// <summary>Whether some mail has an attachment that the player hasn't taken.</summary>

@@ -12,13 +12,20 @@ public sealed class LogicActor : LogicBase<LogicActor>
     public LogicDataMgr<uint, ActorObj> DataMgrBaseId { get; } = new();
 
     /// <summary>The level at which this rank ends: the one that the next rank asks for.</summary>
-    public static uint GetMaxLv(uint baseId, uint actorRank) => (uint?)RankRow(baseId, actorRank + 1)?.LV ?? GetMaxLv(baseId);
+    public static uint GetMaxLv(uint baseId, uint actorRank) =>
+        RankRow(baseId, actorRank + 1) is { } next ? (uint)next.LV : GetMaxLv(baseId);
 
     /// <summary>The last level of the actor's growth curve.</summary>
     public static uint GetMaxLv(uint baseId)
     {
         var cache = Instance._maxLevelDic;
-        return cache.TryGetValue(baseId, out var level) ? level : cache[baseId] = CountLevels(baseId);
+        if (!cache.TryGetValue(baseId, out var level))
+        {
+            level = CountLevels(baseId);
+            cache[baseId] = level;
+        }
+
+        return level;
     }
 
     public static uint GetSkillLv(uint baseId, eSkillType _skillType) => GetSkillLv(Owned(baseId), _skillType);
@@ -31,17 +38,26 @@ public sealed class LogicActor : LogicBase<LogicActor>
         _ => null,
     } ?? 1;
 
-    public static bool CanEvoLvUp(uint baseId, uint targetEvoLv) => Owned(baseId)?.EvoLv() + 1 == targetEvoLv;
+    public static bool CanEvoLvUp(uint baseId, uint targetEvoLv) =>
+        Owned(baseId) is { } actor && targetEvoLv == actor.EvoLv() + 1;
 
-    public static bool CanRankUp(uint baseId, uint nextActorRank) =>
-        Owned(baseId) is { } actor && nextActorRank == actor.Rank + 1 && actor.Lv >= RankRow(baseId, nextActorRank)?.LV;
+    public static bool CanRankUp(uint baseId, uint nextActorRank)
+    {
+        if (Owned(baseId) is not { } actor) return false;
+        if (RankRow(baseId, nextActorRank) is not { } next) return false;
+
+        return nextActorRank == actor.Rank + 1 && actor.Lv >= next.LV;
+    }
 
     public static bool CanSkillUp(uint baseId, eSkillType skillType)
     {
         if (Owned(baseId) is not { } actor) return false;
+
         var key = SkillKey(actor, skillType);
-        return GameDataManager.GetData<CDatasetActor_skillData>(key) is not null
-            && actor.Rank >= GameDataManager.GetData<CDatasetActor_skillData>(key + 1)?.UnlockRank;
+        if (GameDataManager.GetData<CDatasetActor_skillData>(key) is null) return false;
+        if (GameDataManager.GetData<CDatasetActor_skillData>(key + 1) is not { } next) return false;
+
+        return actor.Rank >= next.UnlockRank;
     }
 
     /// <summary>Whether all three skills can rise.</summary>
@@ -69,7 +85,11 @@ public sealed class LogicActor : LogicBase<LogicActor>
         SendLocked(new Actor_Upgrade_CS
         {
             Guid = actor.Guid,
-            UseItem1 = slots[0], UseItem2 = slots[1], UseItem3 = slots[2], UseItem4 = slots[3], UseItem5 = slots[4],
+            UseItem1 = slots[0],
+            UseItem2 = slots[1],
+            UseItem3 = slots[2],
+            UseItem4 = slots[3],
+            UseItem5 = slots[4],
         });
     }
 

@@ -12,14 +12,16 @@ public sealed class LogicWeapon : LogicBase<LogicWeapon>
     public LogicDataMgr<ulong, WeaponObj> DataMgrGuid { get; } = new();
 
     /// <summary>The level at which this rank ends: the one that the next rank asks for.</summary>
-    public static uint GetMaxLv(uint baseId, uint weaponRank) => (uint?)RankRow(baseId, weaponRank + 1)?.LV ?? GetMaxLv(baseId);
+    public static uint GetMaxLv(uint baseId, uint weaponRank) =>
+        RankRow(baseId, weaponRank + 1) is { } next ? (uint)next.LV : GetMaxLv(baseId);
 
     /// <summary>The same for all weapons: they share one level table.</summary>
     public static uint GetMaxLv(uint baseId)
     {
-        ref var cap = ref Instance._maxLevel;
-        if (cap == 0) cap = Growth.CountLevels(level => GameDataManager.GetData<CDatasetWeapon_lvData>(level) is not null);
-        return cap;
+        if (Instance._maxLevel == 0)
+            Instance._maxLevel = Growth.CountLevels(level => GameDataManager.GetData<CDatasetWeapon_lvData>(level) is not null);
+
+        return Instance._maxLevel;
     }
 
     public static uint GetMaxEvoLv(uint baseId) => (uint)(Row(baseId)?.EvolutionSkill.Count ?? 0);
@@ -38,8 +40,13 @@ public sealed class LogicWeapon : LogicBase<LogicWeapon>
     public static bool CanEvoLvUp(ulong guid) =>
         Owned(guid) is { } weapon && Row(weapon.Baseid) is { } row && weapon.Skilllv != row.EvolutionSkill.Count;
 
-    public static bool CanRankUp(ulong guid, uint nextWeaponRank) =>
-        Owned(guid) is { } weapon && nextWeaponRank == weapon.Rank + 1 && weapon.Lv >= RankRow(weapon.Baseid, nextWeaponRank)?.LV;
+    public static bool CanRankUp(ulong guid, uint nextWeaponRank)
+    {
+        if (Owned(guid) is not { } weapon) return false;
+        if (RankRow(weapon.Baseid, nextWeaponRank) is not { } next) return false;
+
+        return nextWeaponRank == weapon.Rank + 1 && weapon.Lv >= next.LV;
+    }
 
     public override void ResetData() => DataMgrGuid.Clear();
 
@@ -57,7 +64,11 @@ public sealed class LogicWeapon : LogicBase<LogicWeapon>
         SendLocked(new Weapon_Upgrade_CS
         {
             Guid = guid,
-            UseItem1 = slots[0], UseItem2 = slots[1], UseItem3 = slots[2], UseItem4 = slots[3], UseItem5 = slots[4],
+            UseItem1 = slots[0],
+            UseItem2 = slots[1],
+            UseItem3 = slots[2],
+            UseItem4 = slots[3],
+            UseItem5 = slots[4],
         });
     }
 

@@ -57,8 +57,13 @@ public sealed partial class LogicWorld
 
     private static BattleSelectItemData CandidateOf(WeaponObj weapon, int fromActor = 0, bool isStatic = false) => new()
     {
-        WeaponGUID = weapon.Guid, WeaponID = (int)weapon.Baseid, FromActor = fromActor, Static = isStatic,
-        LV = (int)weapon.Lv, Rank = (int)weapon.Rank, EvoLV = (int)weapon.Skilllv,
+        WeaponGUID = weapon.Guid,
+        WeaponID = (int)weapon.Baseid,
+        LV = (int)weapon.Lv,
+        Rank = (int)weapon.Rank,
+        EvoLV = (int)weapon.Skilllv,
+        FromActor = fromActor,
+        Static = isStatic,
     };
 
     /// <summary>False for a weapon without a row, which is left out.</summary>
@@ -116,8 +121,13 @@ public sealed partial class LogicWorld
     {
         public BattleSelectItemData Candidate(int id, int from = 0, bool stageDefault = false, bool isStatic = false) => new()
         {
-            WeaponID = id, LV = LV, Rank = Rank, EvoLV = EvoLV,
-            FromActor = from, StageDefault = stageDefault, Static = isStatic,
+            WeaponID = id,
+            LV = LV,
+            Rank = Rank,
+            EvoLV = EvoLV,
+            FromActor = from,
+            StageDefault = stageDefault,
+            Static = isStatic,
         };
     }
 }

@@ -32,11 +32,16 @@ public sealed partial class LogicWorld
     /// <summary>False when nothing was sent: a row is missing, or the player has been told that the cost is too high.</summary>
     public bool SendStage_Start_CS()
     {
-        var section = SectionToStart();
-        if (section is not { } row || !CanPay(row))
+        if (SectionToStart() is not { } section)
         {
             _Sweep = false;
-            if (section is not null) UIHint.Open(null, UITools.GetLocalizeText(CannotPayText), "");
+            return false;
+        }
+
+        if (!CanPay(section))
+        {
+            _Sweep = false;
+            UIHint.Open(null, UITools.GetLocalizeText(CannotPayText), "");
             return false;
         }
 
@@ -56,7 +61,10 @@ public sealed partial class LogicWorld
         _SectionDataNow = new SectionData
         {
             Type = SectionType.eStageActor,
-            StageActorID = id, StageID = story.StageID, SectionID = story.SectionID, SceneID = sceneID,
+            StageActorID = id,
+            StageID = story.StageID,
+            SectionID = story.SectionID,
+            SceneID = sceneID,
         };
         _IsFinalSection = true;
         LoadBattle(scene, new ShootGameMain.StageData { OnLoadFinish = () => SetupStoryBattle(story, sceneID) });
@@ -127,7 +135,10 @@ public sealed partial class LogicWorld
         _SectionDataNow = new SectionData
         {
             Type = SectionType.eStageSection,
-            BlockID = (int)start.BlockId, StageID = stageID, SectionID = sectionID, SceneID = scene.ID,
+            BlockID = (int)start.BlockId,
+            StageID = stageID,
+            SectionID = sectionID,
+            SceneID = scene.ID,
         };
         _IsFinalSection = IsLastNode(start);
         SetupBattleSelectListByActor();

@@ -49,7 +49,12 @@ internal static class StageReport
 
     private static Stage_Complete_CS Heading(Stage_Start_SC start) => new()
     {
-        TeamId = start.TeamId, BlockId = start.BlockId, StageId = start.StageId, OrderId = start.OrderId, Passed = 1, AddExp = 0,
+        TeamId = start.TeamId,
+        BlockId = start.BlockId,
+        StageId = start.StageId,
+        OrderId = start.OrderId,
+        Passed = 1,
+        AddExp = 0,
     };
 
     private static int EnergyOf(ActorObj actor) =>
