@@ -68,6 +68,7 @@ internal sealed class PictureCommand
     private static string CheckedPlayer(string file)
     {
         if (!File.Exists(file)) throw new UsageException($"\"{file}\" is no size, language or file.");
+
         try
         {
             JsonDocument.Parse(File.ReadAllText(file), new() { CommentHandling = JsonCommentHandling.Skip }).Dispose();
@@ -82,6 +83,7 @@ internal sealed class PictureCommand
     private void Draw()
     {
         if (!Assets.Exists(_address)) throw new ContentException(_address, "not in the catalog");
+
         Screen.Resize(_size.Width, _size.Height);
         Preferences.Set("ClientOption_Language", _language);
         using var server = LocalServices.Start(options => options with { FirstStateFile = _player });
@@ -110,6 +112,7 @@ internal sealed class PictureCommand
         LoadFileManager._IsDownloadFinish = true;
         StepUntil(GameDataManager.IsLoaded, "the tables");
         if (!Assets.Exists(MainSystem.Address)) return;
+
         MainSystem.Initial();
         StepUntil(() => MainSystem.IsInit, "the root object");
         for (var i = 0; i < 3; i++)

@@ -13,6 +13,7 @@ public sealed class TestNativeComponent : NativeComponent
     public void TestGetStruct01()
     {
         if (!HasTwin) return;
+
         var record = TestGetStruct.DoOut(this).v0.ToStruct<TestGetStructParam>();
         Log.Info($"{record.a} {record.s._String} {record.b} {record.c}");
     }
@@ -20,6 +21,7 @@ public sealed class TestNativeComponent : NativeComponent
     public void TestGetStruct02()
     {
         if (!HasTwin) return;
+
         var record = TestGetStruct2.DoOut(this).v0.ToStruct<TestGetStruct2Param>();
         object[] parts =
         [

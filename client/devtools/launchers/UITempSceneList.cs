@@ -17,6 +17,7 @@ public sealed class UITempSceneList : UIPanelBase
     public void FastEnter()
     {
         if (!int.TryParse(_fastEnterInput.Text, out var id) || id < 1) return;
+
         if (GameDataManager.GetData<CDatasetTemp_sceneData>(id) is { } scene) TestLaunch.TempScene(scene);
     }
 

@@ -63,6 +63,7 @@ public sealed class HierarchyView : Component
         else if (IsFound(each)) _rows.Add((each, 0));
 
         if (!IsSearching && !IsUnfolded(each)) return;
+
         foreach (var child in each.Children)
             AddRows(child, depth + 1);
     }

@@ -83,6 +83,7 @@ public sealed class TSLConfigurationManager
     {
         if (Settings.Get($"{service}.address") is not "" and var chosen) return chosen.TrimEnd('/');
         if (_configuration.DomainsConfiguration.Get(module) is not "" and var listed) return listed;
+
         UniformLogger.Info(nameof(TSLConfigurationManager), complaint);
         return Settings.Get($"{service}.default-address");
     }
@@ -98,6 +99,7 @@ public sealed class DomainsConfiguration
     public DomainsConfiguration()
     {
         if (!Assets.Exists(PATH)) throw new FileNotFoundException($"{PATH} Not Found.");
+
         var text = Assets.Get<PlainFile>(PATH).Text;
         UniformLogger.Info(nameof(DomainsConfiguration), $"text:{text.ReplaceLineEndings("")}");
         _domains = JObjectExtend.ParseOrNull(text) ?? throw new ContentException(PATH, "it is no JSON object");

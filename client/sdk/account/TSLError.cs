@@ -61,6 +61,7 @@ public sealed class TSLError
     public int GetCodeInteger()
     {
         if (int.TryParse(_code, out var number)) return number;
+
         UniformLogger.Exception("TesselError", "", new FormatException($"The error code \"{_code}\" is no number."));
         return 0;
     }

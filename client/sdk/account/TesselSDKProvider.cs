@@ -3,15 +3,21 @@ namespace LanternDrift.Client;
 /// <summary>The game's side of the account SDK: the guest id that it logs in with, and when the survey opens.</summary>
 public sealed class TesselSDKProvider
 {
-    private const string PrefIsAppSurveyDone = "IsAppSurveyDone";
-    private const long AutoOpenAppSurveySeconds = 1800;
-    private const bool HasBonus = false;
+    private const string _prefIsAppSurveyDone = "IsAppSurveyDone";
+
+    /// <summary>Seconds from the start of the countdown until the survey may open.</summary>
+    private const long _autoOpenAppSurveyTime = 1800;
+
+    /// <summary>The game gives no reward for the survey.</summary>
+    private const bool _hasBonus = false;
 
     private string _userId = "";
     private Action<string>? _onUserId;
     private TSLAccountManager? _accountManager;
     private bool _isAppSurveyDone;
-    private long? _surveyCountdownStart;
+
+    /// <summary>In seconds since the epoch; 0 until the first login is over.</summary>
+    private long _startCountdownAppSurveyTime;
 
     /// <summary>The identification has answered, with an id or without one.</summary>
     public bool IsInit { get; private set; }
@@ -24,7 +30,7 @@ public sealed class TesselSDKProvider
         _onUserId = delegateGetUserId;
         TSLSDKMain.Init(InitUserId);
         _accountManager = new TSLAccountManager(GetGameLanguage());
-        _isAppSurveyDone = StoredFlag.IsSet(PrefIsAppSurveyDone);
+        _isAppSurveyDone = StoredFlag.IsSet(_prefIsAppSurveyDone);
         Log.Info($"IsAppSurveyDone [{_isAppSurveyDone}]");
         Log.Info("TesselSDKProvider Init OK");
     }
@@ -36,17 +42,23 @@ public sealed class TesselSDKProvider
     public void RetryUserId()
     {
         if (Failure is null) return;
+
         Failure = null;
         InitUserId();
     }
 
     public void CountdownAutoOpenAppSurvey(bool force)
     {
-        if (force || _surveyCountdownStart is null) _surveyCountdownStart = DateTimeHelper.GetNowTimeStamp();
+        if (force || _startCountdownAppSurveyTime == 0) _startCountdownAppSurveyTime = DateTimeHelper.GetNowTimeStamp();
     }
 
-    public bool IsAutoOpenAppSurvey() =>
-        SDKConfig.AppSurveyKey != "" && !_isAppSurveyDone && DateTimeHelper.GetNowTimeStamp() - _surveyCountdownStart >= AutoOpenAppSurveySeconds;
+    /// <summary>Never without a key, since then there is no questionnaire to answer.</summary>
+    public bool IsAutoOpenAppSurvey()
+    {
+        if (SDKConfig.AppSurveyKey == "" || _isAppSurveyDone || _startCountdownAppSurveyTime == 0) return false;
+
+        return DateTimeHelper.GetNowTimeStamp() - _startCountdownAppSurveyTime >= _autoOpenAppSurveyTime;
+    }
 
     public void RequestAppSurvey()
     {
@@ -57,7 +69,7 @@ public sealed class TesselSDKProvider
         }
 
         var survey = new TSLSurvey(new TSLSurveyConfiguration(_userId, SDKConfig.GetPackageName()));
-        survey.Show(SDKConfig.AppSurveyKey, HasBonus, new TSLLanguageProvider(GetGameLanguage()), OnSurveyResult);
+        survey.Show(SDKConfig.AppSurveyKey, _hasBonus, new TSLLanguageProvider(GetGameLanguage()), OnSurveyResult);
         Log.Info("RequestAppSurvey Finish");
     }
 
@@ -111,7 +123,7 @@ public sealed class TesselSDKProvider
     private void FinishSurvey()
     {
         _isAppSurveyDone = true;
-        StoredFlag.Set(PrefIsAppSurveyDone);
+        StoredFlag.Set(_prefIsAppSurveyDone);
         Log.Info($"IsAppSurveyDone [{_isAppSurveyDone}]");
     }
 

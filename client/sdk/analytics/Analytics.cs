@@ -27,9 +27,10 @@ public static class Analytics
     /// <summary>For every opening of the settings panel; only the installation's first is reported.</summary>
     public static void SetupPassed()
     {
-        if (StoredFlag.IsSet(SDKManager.PrefIsFirstUIOption)) return;
+        if (StoredFlag.IsSet(SDKManager._prefIsFirstUIOption)) return;
+
         SendMoment(SETUP_PASSED);
-        StoredFlag.Set(SDKManager.PrefIsFirstUIOption);
+        StoredFlag.Set(SDKManager._prefIsFirstUIOption);
     }
 
     /// <summary>For every pause; only one in a stage is reported.</summary>
@@ -117,6 +118,7 @@ public static class Analytics
     private static void SendBattleEnd(string name, string team, string weapons, string supports, float seconds)
     {
         if (StageStart is not { } start) return;
+
         Provider?.SendEventA(name, "mission", start.SectionId);
         SendOfStage(team, new() { [TIME_SPEND] = seconds }, CustomEventHelper.AppendStageTeam);
         SendOfStage(weapons, [], CustomEventHelper.AppendStageWeapon);

@@ -46,6 +46,7 @@ public static class CustomEventHelper
     public static void AppendStageInfo(CustomParams? map)
     {
         if (map is null || Battle?.StageStart is not { } start) return;
+
         map.Add(TIMESTAMP, TimeStamp());
         map.Add(SECTION_ID, start.SectionId);
     }
@@ -53,12 +54,18 @@ public static class CustomEventHelper
     public static void AppendStageTeam(CustomParams? map)
     {
         if (map is null || Battle is not { StageStart: { } start } battle) return;
+
+        Array.Clear(_teamActorIds);
+        Array.Clear(_teamActorLvs);
+        Array.Clear(_teamActorHps);
         var members = battle.MembersOf(start.TeamId);
-        for (var i = 0; i < _teamActorIds.Length; i++)
+        for (var i = 0; i < Math.Min(members.Count, _teamActorIds.Length); i++)
         {
-            (_teamActorIds[i], _teamActorLvs[i], _teamActorHps[i]) = i < members.Count && battle.LevelOf(members[i]) is { } level
-                ? (members[i], level, battle.HpOf(members[i]) ?? GlobalDefine.InvalidValue)
-                : default;
+            if (battle.LevelOf(members[i]) is not { } level) continue;
+
+            _teamActorIds[i] = members[i];
+            _teamActorLvs[i] = level;
+            _teamActorHps[i] = battle.HpOf(members[i]) ?? GlobalDefine.InvalidValue;
         }
 
         AddNumbered(map, MEMBER, _teamActorIds);
@@ -69,6 +76,7 @@ public static class CustomEventHelper
     public static void AppendStageWeapon(CustomParams? map)
     {
         if (map is null || !ReadChoices(supports: false, _battleCommonWeaponIds, _battleCommonWeaponArsenalLvs)) return;
+
         AddNumbered(map, COMMON_WEAPON, _battleCommonWeaponIds);
         AddNumbered(map, COMMON_WEAPON_ARSENAL_LV, _battleCommonWeaponArsenalLvs);
     }
@@ -76,6 +84,7 @@ public static class CustomEventHelper
     public static void AppendStageSupport(CustomParams? map)
     {
         if (map is null || !ReadChoices(supports: true, _battleCommonSupportIds, _battleCommonSupportArsenalLvs)) return;
+
         AddNumbered(map, COMMON_SUPPORT, _battleCommonSupportIds);
         AddNumbered(map, COMMON_SUPPORT_ARSENAL_LV, _battleCommonSupportArsenalLvs);
     }
@@ -84,12 +93,14 @@ public static class CustomEventHelper
     private static bool ReadChoices(bool supports, int[] ids, uint[] levels)
     {
         if (Battle is not { Choices: { } choices } battle) return false;
+
         Array.Clear(ids);
         Array.Clear(levels);
         var slot = 0;
         foreach (var choice in choices)
         {
             if (choice.ToActor == 0 || choice.SupportItem != supports || battle.ArsenalLevelOf(choice) is not { } level) continue;
+
             ids[slot] = choice.WeaponID;
             levels[slot] = level;
             if (++slot == ids.Length) break;

@@ -4,16 +4,18 @@ namespace LanternDrift.Client;
 [MonoSingleton(0)]
 public sealed class SDKManager : Component
 {
-    /// <summary>The first graphics level has been reported.</summary>
-    public const string PrefIsFirstURP = "IsFirstURP";
-
     /// <summary>The first opening of the settings panel has been reported.</summary>
-    public const string PrefIsFirstUIOption = "IsFirstUIOption";
+    public const string _prefIsFirstUIOption = "IsFirstUIOption";
 
-    private const int ActiveEventMinutes = 5;
+    /// <summary>The first graphics level has been reported.</summary>
+    private const string _prefIsFirstURP = "IsFirstURP";
+
+    /// <summary>Minutes between two reports of the time played.</summary>
+    private const int _activeEventInterval = 5;
 
     private readonly Queue<(Func<bool>? Condition, Action? Event)> _delayEventQueue = [];
     private Timer? _activeEventTimer;
+    private int _activeEventCounter;
 
     public static SDKManager? Instance { get; private set; }
 
@@ -35,6 +37,7 @@ public sealed class SDKManager : Component
     public void ExecuteDelayEvent()
     {
         if (!_delayEventQueue.TryDequeue(out var waiting) || waiting.Event is null) return;
+
         if (waiting.Condition?.Invoke() ?? true) waiting.Event();
         else _delayEventQueue.Enqueue(waiting);
     }
@@ -43,9 +46,9 @@ public sealed class SDKManager : Component
     public void InitActiveEventTimer()
     {
         DestroyActiveEventTimer();
-        var minutes = 0;
-        Analytics.ActiveTime(minutes);
-        _activeEventTimer = new(_ => Analytics.ActiveTime(minutes += ActiveEventMinutes), ActiveEventMinutes * 60, loop: -1);
+        _activeEventCounter = 0;
+        Analytics.ActiveTime(0);
+        _activeEventTimer = new(_ => ReportActiveTime(), _activeEventInterval * 60, loop: -1);
         _activeEventTimer.Start();
     }
 
@@ -70,14 +73,21 @@ public sealed class SDKManager : Component
         if (Instance == this) Instance = null;
     }
 
+    private void ReportActiveTime()
+    {
+        _activeEventCounter++;
+        Analytics.ActiveTime(_activeEventInterval * _activeEventCounter);
+    }
+
     private void OnUserId(string userId)
     {
         OmbrelSDKProvider.SetUserId(userId, null);
-        if (StoredFlag.IsSet(PrefIsFirstURP)) return;
+        if (StoredFlag.IsSet(_prefIsFirstURP)) return;
+
         AddDelayEvent(static () => MainSystem.IsInit, static () =>
         {
             Analytics.SetupGraphicInit((int)MainSystem.Instance!._URP_LV);
-            StoredFlag.Set(PrefIsFirstURP);
+            StoredFlag.Set(_prefIsFirstURP);
         });
     }
 }

@@ -36,6 +36,7 @@ public sealed class ServiceDefaultCommonHeadsBuilder(string packageName, string 
         foreach (var part in query.Split('&'))
         {
             if (part.Split('=', 2) is [var name, var value] && parameters.TryAdd(name, value)) continue;
+
             UniformLogger.Exception("DefaultCommonHeads", "", new FormatException("A query part is bare or repeated."));
             return;
         }

@@ -11,14 +11,14 @@ public enum Priority
 /// <summary>The log of the publisher's SDKs: every line goes to each writer in turn.</summary>
 public static class UniformLogger
 {
-    private static readonly List<AbstractLogWriter> _logWriters = [new DebugWriter()];
+    private static readonly List<AbstractLogWriter> logWriters = [new DebugWriter()];
 
     public static void Append(AbstractLogWriter writer)
     {
-        if (!_logWriters.Contains(writer)) _logWriters.Add(writer);
+        if (!logWriters.Contains(writer)) logWriters.Add(writer);
     }
 
-    public static void Remove(AbstractLogWriter writer) => _logWriters.Remove(writer);
+    public static void Remove(AbstractLogWriter writer) => logWriters.Remove(writer);
 
     public static void Info(string tag, string message) => Write(Priority.Info, tag, message);
 
@@ -31,7 +31,7 @@ public static class UniformLogger
 
     private static void Write(Priority priority, string tag, string message, Exception? exception = null)
     {
-        foreach (var writer in _logWriters)
+        foreach (var writer in logWriters)
             writer.PrepareWrite(priority, tag, message, exception);
     }
 }

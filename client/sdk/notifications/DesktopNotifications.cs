@@ -31,6 +31,7 @@ public sealed partial class DesktopNotifications : INotificationService
         for (var i = _waiting.Count - 1; i >= 0; i--)
         {
             if (_waiting[i].FireTime > Time.Clock.GetLocalNow().DateTime) continue;
+
             Show(_waiting[i].Title, _waiting[i].Text);
             _waiting.RemoveAt(i);
         }

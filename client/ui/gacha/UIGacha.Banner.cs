@@ -41,6 +41,7 @@ public sealed partial class UIGacha
     private void UpdateBannerInfo(CDatasetGacha_configData row, long endTime)
     {
         if (string.IsNullOrEmpty(row.Image)) return;
+
         if (row.Image.Text == _curBannerPath && _curBanner is not null)
         {
             _curBanner.SetData(row, endTime);

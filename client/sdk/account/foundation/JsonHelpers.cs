@@ -51,6 +51,7 @@ public static class JObjectExtend
     internal static bool TryRead<T>(JsonNode? node, string tag, out T value) where T : IParsable<T>
     {
         if (T.TryParse(node.TextAt(), null, out value!)) return true;
+
         UniformLogger.Exception(tag, "", new JsonException($"A value is no {typeof(T).Name}."));
         return false;
     }

@@ -84,6 +84,7 @@ public sealed class Timer(ITaskManager taskManager) : TaskSchedule
         {
             yield return Wait.Seconds(period);
             if (isCanceled) yield break;
+
             scheduleTask.Run();
         }
     }

@@ -57,6 +57,7 @@ public class TSLBehaviour : Component, ITaskManager
     protected override void OnUpdate()
     {
         if (TakeOldest(runnables) is not { } runnable) return;
+
         Say("null != action");
         runnable();
     }
@@ -64,6 +65,7 @@ public class TSLBehaviour : Component, ITaskManager
     protected override void OnFixedUpdate()
     {
         if (TakeOldest(timerTasks) is not { } task) return;
+
         Say("null != timerTask");
         if (task.nextExecutionTime < Time.UnscaledNow)
         {
@@ -81,6 +83,7 @@ public class TSLBehaviour : Component, ITaskManager
         lock (queue)
         {
             if (queue is not [var oldest, ..]) return null;
+
             queue.RemoveAt(0);
             return oldest;
         }

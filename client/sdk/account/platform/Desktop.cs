@@ -63,6 +63,7 @@ public static class Desktop
                 .ConfigureAwait(false);
             await process.WaitForExitAsync().ConfigureAwait(false);
             if (process.ExitCode == 0) return printed[0];
+
             Log.Warn($"{program} ended with code {process.ExitCode}.");
         }
         catch (Win32Exception)

@@ -130,6 +130,7 @@ public sealed class HTTPClient(ITaskManager taskManager) : IHTTPClient
     private HTTPException? Dispatch(HTTPRequest request, IHTTPConnection connection, ResponseListener listener)
     {
         if (request.URL is null) return new HTTPException(INVALID_REQUEST_URL, "domain is null.");
+
         try
         {
             connection.OpenConnection(request);
@@ -150,6 +151,7 @@ public sealed class HTTPClient(ITaskManager taskManager) : IHTTPClient
             _ => null,
         };
         if (send is null) return new HTTPException(REQUEST_METHOD_UNSUPPORT, $"unsupport request {request.Method}");
+
         send(request, listener);
         return null;
     }

@@ -90,6 +90,7 @@ public sealed class HTTPConnection(ITaskManager taskManager) : IHTTPConnection
     public TextMap? GetHeaderFields()
     {
         if (Reply is null) return null;
+
         var fields = new TextMap();
         foreach (var (name, value) in Reply.Headers)
             fields[name] = value;

@@ -26,7 +26,7 @@ public sealed class HTTPRequest
     public Builder NewBuilder() => new Builder().URL(URL).Method(Method).Headers(Headers.Headers)
         .HeadersDelegate(HeadersDelegate).Body(Body).RequestConfig(Config);
 
-    public sealed class Builder
+    public sealed record Builder
     {
         private string? urlValue;
         private string methodValue = GET;
@@ -39,19 +39,20 @@ public sealed class HTTPRequest
             ? $"{url}{(url.Contains('?') ? '&' : '?')}{HTTPParamsSignHelper.Join(parameters, isEncode: true)}"
             : url;
 
-        public Builder URL(string? url) => With(out urlValue, url);
+        public Builder URL(string? url) => this with { urlValue = url };
 
         public Builder URL(string url, TextMap? parameters) => URL(URLAppendQuery(url, parameters));
 
-        public Builder Method(string method) => With(out methodValue, method);
+        public Builder Method(string method) => this with { methodValue = method };
 
-        public Builder Headers(TextMap? headers) => With(out headersValue, headers);
+        public Builder Headers(TextMap? headers) => this with { headersValue = headers };
 
-        public Builder HeadersDelegate(HTTPRequestHeadersDelegate? source) => With(out headersDelegateValue, source);
+        public Builder HeadersDelegate(HTTPRequestHeadersDelegate? source) =>
+            this with { headersDelegateValue = source };
 
-        public Builder Body(HTTPRequestBody? body) => With(out bodyValue, body);
+        public Builder Body(HTTPRequestBody? body) => this with { bodyValue = body };
 
-        public Builder RequestConfig(HTTPRequestConfig? config) => With(out httpRequestConfig, config);
+        public Builder RequestConfig(HTTPRequestConfig? config) => this with { httpRequestConfig = config };
 
         public Builder SetEnableDoOutput(bool enable) =>
             RequestConfig((httpRequestConfig ?? new()) with { DoOutput = enable });
@@ -65,12 +66,6 @@ public sealed class HTTPRequest
             Body = bodyValue,
             Config = httpRequestConfig,
         };
-
-        private Builder With<T>(out T part, T value)
-        {
-            part = value;
-            return this;
-        }
     }
 }
 

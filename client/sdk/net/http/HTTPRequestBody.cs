@@ -29,6 +29,7 @@ public sealed class HTTPPostRequestBody : HTTPRequestBody
     public HTTPPostRequestBody(TextMap? parameters)
     {
         if (parameters is not { Count: > 0 }) return;
+
         foreach (var (key, value) in parameters)
         {
             if (value is null) UniformLogger.Warn(TAG, $"param {key} is null,make sure param is valid!");
@@ -48,6 +49,7 @@ public sealed class HTTPPostRequestBody : HTTPRequestBody
     public override byte[]? GetBytes()
     {
         if (string.IsNullOrEmpty(_content)) return null;
+
         return ContentType == JsonType ? JsonSerializer.SerializeToUtf8Bytes(_parameters) : Encoding.UTF8.GetBytes(_content);
     }
 }

@@ -23,6 +23,7 @@ public sealed class HTTPResponseHeaders : HTTPHeaders
     public static TextMap? GetResponseHeaders(IEnumerable<KeyValuePair<string?, List<string>>>? multi)
     {
         if (multi is null) return null;
+
         var headers = new TextMap();
         foreach (var (name, values) in multi)
         {
