@@ -44,6 +44,7 @@ public sealed class LevelUpTests
         Tap(game, "Picker2");
         Assert.Equal(0u, Picked("Picker2"));
         Assert.False(CanPress("ButtonOK"));
+        Assert.Equal(UITools.GetLocalizeText("ui_actor_5"), Text("RankFirst"));
     }
 
     [Fact]

@@ -18,6 +18,12 @@ public abstract class UILvUpBase : UIGrowthPanel
     [Bound] private Label _textNoItemTip = null!;
     [Bound] private Label _textUseItemTip = null!;
 
+    /// <summary>Around what invites the player to pick.</summary>
+    [Bound] private SceneObject _bgPickTips = null!;
+
+    /// <summary>Takes its place where the rank ends, as no item can be picked there.</summary>
+    [Bound] private Label _textRankFirst = null!;
+
     /// <summary>One for each of <see cref="ExpItems"/>.</summary>
     [Bound] private List<UIAddItemIcon> _addItemIcons = [];
 
@@ -43,6 +49,9 @@ public abstract class UILvUpBase : UIGrowthPanel
         _bgRight.Active = !isAtTop;
         if (isAtTop) return;
 
+        var isAtRanksEnd = now.Lv >= target.GetMaxLv(now.Rank);
+        _bgPickTips.Active = !isAtRanksEnd;
+        _textRankFirst.SetActive(isAtRanksEnd);
         UpdateCostGold(pick.CostGold);
         _btnOK.Interactable = !pick.IsEmpty && Gold >= pick.CostGold;
     }
