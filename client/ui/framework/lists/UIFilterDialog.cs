@@ -15,6 +15,9 @@ public abstract class UIFilterDialog : UIPanelBase
     /// <summary>Tells the lists that the choice has changed.</summary>
     protected abstract UIMsgId AppliedMessage { get; }
 
+    /// <summary>An empty set limits nothing.</summary>
+    protected static bool Allows<T>(HashSet<T> selected, T value) => selected.Count == 0 || selected.Contains(value);
+
     protected override void OnCreate()
     {
         BuildGroups();

@@ -75,8 +75,6 @@ public sealed class UIActorFilter : UIFilterDialog
         OtherSelected = _otherFilter.GetSelected();
     }
 
-    private static bool Allows<T>(HashSet<T> selected, T value) => selected.Count == 0 || selected.Contains(value);
-
     /// <summary>As with ranks and skills, it counts whether there is a next step, not whether it can be paid for.</summary>
     private static bool CanEvolve(in CDatasetActorData row, ActorObj actor) =>
         actor.EvoLv() < row.EvolutionSkill.Count && LogicActor.CanEvoLvUp(actor.Baseid, actor.EvoLv() + 1);

@@ -3,15 +3,8 @@ namespace LanternDrift.Client;
 /// <summary>The weapon that the actor carries, and the ways to improve or swap it.</summary>
 public sealed class ActorPage_Weapon : ActorPageBase
 {
-    [Bound] private SceneObject _bgWeaponInfo = null!;
+    [Bound] private WeaponBox _bgWeaponInfo = null!;
     [Bound] private Image _imgWeaponIcon = null!;
-    [Bound] private List<Image> _imgRarityList = [];
-    [Bound] private Image _imgWeaponType = null!;
-    [Bound] private Image _imgDmgType = null!;
-    [Bound] private Label _textName = null!;
-    [Bound] private Label _textLv = null!;
-    [Bound] private AttrRows _attrRows = null!;
-    [Bound] private Label _textArsenal = null!;
     [Bound] private Button _btnEnhance = null!;
     [Bound] private Button _btnSwap = null!;
     [Bound] private Button _btnArsenal = null!;
@@ -39,28 +32,25 @@ public sealed class ActorPage_Weapon : ActorPageBase
     {
         if (GetWeaponObj() is not { } weapon)
         {
-            _bgWeaponInfo.Active = false;
+            _bgWeaponInfo.SetActive(false);
             return;
         }
 
         if (GameDataManager.GetData<CDatasetWeaponData>(weapon.Baseid) is not { } row) return;
 
-        _bgWeaponInfo.Active = true;
-        _textName.Text = UITools.GetLocalizeText(row.Name);
+        _bgWeaponInfo.SetActive(true);
+        _bgWeaponInfo.DrawHeading(row);
         UITools.SetRawImage(_imgWeaponIcon, row.Icon, hideWhenFailed: true);
-        UITools.SetSigns(_imgWeaponType, row.DMClass, _imgDmgType, row.DMType);
-        _imgRarityList.ShowFirst(row.Rarity);
     }
 
     private void UpdateStatus()
     {
         if (GetWeaponObj() is not { } weapon) return;
+        if (GameDataManager.GetData<CDatasetWeaponData>(weapon.Baseid) is not { } row) return;
         if (GameDataManager.GetData<CDatasetWeapon_lvData>(weapon.Lv) is null) return;
-        if (WeaponGrowth.GetArsenalText(weapon.Baseid) is not { } arsenalText) return;
+        if (GameDataManager.GetData<CDatasetArsenalData>(row.Arsenal) is not { } arsenal) return;
 
-        _textLv.Text = UITools.GetLocalizeText("ui_general_4", weapon.Lv, LogicWeapon.GetMaxLv(weapon.Baseid, weapon.Rank));
-        _attrRows.ShowWeapon(weapon);
-        _textArsenal.Text = arsenalText;
+        _bgWeaponInfo.DrawValues(weapon, arsenal);
     }
 
     private void SetBtnState()

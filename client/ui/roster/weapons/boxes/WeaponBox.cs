@@ -2,8 +2,8 @@ using static LanternDrift.Records.GlobalEnum;
 
 namespace LanternDrift.Client;
 
-/// <summary>What the boxes that show one owned weapon share. Each has the heading, the values, or both.</summary>
-public abstract class WeaponBox : Component
+/// <summary>Shows one owned weapon. A box has the heading, the values, or both; those that do more derive from this one.</summary>
+public class WeaponBox : Component
 {
     [Bound] private Label? _textName;
     [Bound] private Image? _imgWeaponType;
@@ -15,7 +15,7 @@ public abstract class WeaponBox : Component
     [Bound] private Label? _textArsenal;
 
     /// <summary>Name, class, element and stars.</summary>
-    protected void DrawHeading(in CDatasetWeaponData row)
+    public void DrawHeading(in CDatasetWeaponData row)
     {
         _textName?.Text = UITools.GetLocalizeText(row.Name);
         UITools.SetRawImage(_imgWeaponType, UITools.GetWeaponTypeImgPath((eWeaponType)row.DMClass));
@@ -24,7 +24,7 @@ public abstract class WeaponBox : Component
     }
 
     /// <summary>The level out of the rank's cap, the attributes, and what the weapon does in battle.</summary>
-    protected void DrawValues(WeaponObj weapon, in CDatasetArsenalData arsenal)
+    public void DrawValues(WeaponObj weapon, in CDatasetArsenalData arsenal)
     {
         _textLv?.Text = UITools.GetLocalizeText("ui_general_4", weapon.Lv, LogicWeapon.GetMaxLv(weapon.Baseid, weapon.Rank));
         _attrRows?.ShowWeapon(weapon);

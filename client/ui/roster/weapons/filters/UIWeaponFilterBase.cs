@@ -31,12 +31,8 @@ public abstract class UIWeaponFilterBase<TSelf> : UIFilterDialog where TSelf : U
 
     protected override UIMsgId AppliedMessage => UIMsgId.ApplyWeaponFilter;
 
-    public static bool IsPassFilter(in CDatasetWeaponData row, WeaponObj? weapon)
-    {
-        var typeFits = _weaponTypeSelected.Count == 0 || _weaponTypeSelected.Contains((eWeaponFilter)row.WeaponType);
-        var rarityFits = _raritySelected.Count == 0 || _raritySelected.Contains((eRarityFilterWeapon)row.Rarity);
-        return typeFits && rarityFits;
-    }
+    public static bool IsPassFilter(in CDatasetWeaponData row, WeaponObj? weapon) =>
+        Allows(_weaponTypeSelected, (eWeaponFilter)row.WeaponType) && Allows(_raritySelected, (eRarityFilterWeapon)row.Rarity);
 
     protected static void ForgetChoice()
     {
