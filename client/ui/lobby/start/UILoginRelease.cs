@@ -1,11 +1,16 @@
 namespace LanternDrift.Client;
 
-/// <summary>The title screen. It logs in by itself as soon as the guest's id is known; its button is for trying again.</summary>
+/// <summary>
+/// The title screen. It logs in by itself as soon as the guest's id is known; its button comes when that has failed.
+/// </summary>
 public sealed class UILoginRelease : UILoginBase
 {
     public const string Address = "AddressableBundle/UI/UILogin/UILoginRelease" + Template.Extension;
 
     [Bound] private float _autoLoginInterval = 1;
+
+    /// <summary>What stands in the button's place while the player has nothing to do.</summary>
+    [Bound] private SceneObject _connecting = null!;
 
     private Timer? _timerAutoLogin;
     private int retryTimes;
@@ -19,9 +24,6 @@ public sealed class UILoginRelease : UILoginBase
         Log.Info("Login!");
         if (UserId is "") UIHint.Open(Login, NoUserId);
         else LogicLogin.Instance.SendLogin(_releaseIP, UserId, _releasePort);
-
-        _btnLogin.SetActive(true);
-        UpdateButton();
     }
 
     public void AutoLogin()
@@ -44,12 +46,14 @@ public sealed class UILoginRelease : UILoginBase
         _timerAutoLogin.Start();
     }
 
-    protected override void OnUpdate() => UpdateButton();
+    protected override void OnUpdate()
+    {
+        var canTryAgain = _timerAutoLogin is null && LogicLogin.Instance.IsIdle;
+        _btnLogin.SetActive(canTryAgain);
+        _connecting.Active = !canTryAgain;
+    }
 
     protected override void OnDestroy() => StopTimer();
-
-    /// <summary>While a login is under way, and until the lobby covers the title, it only says so.</summary>
-    private void UpdateButton() => _btnLogin.Interactable = LogicLogin.Instance.IsIdle;
 
     private void StopTimer()
     {
