@@ -7,10 +7,7 @@ namespace LanternDrift.Engine;
 [Tag("list")]
 public sealed class RecyclingList : ScrollView
 {
-    /// <summary>The index of a cell that is free for any entry.</summary>
-    private const int None = -1;
-
-    private readonly List<(Box Box, int Index)> _cells = [];
+    private readonly List<ShownCell> _cells = [];
     private Action<SceneObject, int>? _fill;
 
     /// <summary>The width is the room for all columns.</summary>
@@ -57,10 +54,11 @@ public sealed class RecyclingList : ScrollView
         _fill = (cell, index) =>
             fill(cell.Get<T>() ?? throw new InvalidOperationException($"{cell} has no {typeof(T).Name}."), index);
 
+    /// <summary>Fills all cells anew. Each keeps its entry, so that no picture changes its place.</summary>
     public void RefreshAll()
     {
-        for (var i = 0; i < _cells.Count; i++)
-            Free(i);
+        foreach (var cell in _cells)
+            cell.IsFilled = false;
 
         ShowCells();
     }
@@ -72,7 +70,7 @@ public sealed class RecyclingList : ScrollView
     }
 
     /// <summary>The object that shows an entry; null while that is out of sight.</summary>
-    public SceneObject? CellAt(int index) => index < 0 ? null : _cells.Find(cell => cell.Index == index).Box?.SceneObject;
+    public SceneObject? CellAt(int index) => index < 0 ? null : FindCell(index)?.Box.SceneObject;
 
     /// <summary>Brings an entry's row to the top, as far as the list reaches. An index outside the list does nothing.</summary>
     public void ScrollTo(int index)
@@ -130,17 +128,17 @@ public sealed class RecyclingList : ScrollView
 
         Arrange();
         var (first, end) = IndicesInSight();
-        for (var i = 0; i < _cells.Count; i++)
+        foreach (var cell in _cells)
         {
-            if (_cells[i].Index < first || _cells[i].Index >= end) Free(i);
+            if (cell.Index < first || cell.Index >= end) cell.Index = ShownCell.Free;
         }
 
         for (var index = first; index < end; index++)
             Show(index);
 
-        foreach (var (box, index) in _cells)
+        foreach (var cell in _cells)
         {
-            if (index == None) box.SceneObject.Active = false;
+            if (cell.Index == ShownCell.Free) cell.Box.SceneObject.Active = false;
         }
     }
 
@@ -152,40 +150,42 @@ public sealed class RecyclingList : ScrollView
         return (firstRow * _arrangement.Columns, Math.Min(_count, endRow * _arrangement.Columns));
     }
 
-    /// <summary>Places the entry's cell, and fills it if it was free until now.</summary>
+    /// <summary>Places the entry's cell, and fills it unless it shows the entry as it is.</summary>
     private void Show(int index)
     {
-        var slot = SlotOf(index);
-        var isNew = slot < 0;
-        if (isNew) slot = Take(index);
+        var cell = FindCell(index) ?? Take(index);
+        Place(cell.Box, index);
+        if (cell.IsFilled) return;
 
-        var box = _cells[slot].Box;
-        Place(box, index);
-        if (isNew) Fill(box.SceneObject, index);
+        cell.IsFilled = true;
+        Fill(cell.Box.SceneObject, index);
     }
 
-    /// <summary>Where among the cells the one for an entry is, or a free one; below 0 if there is none.</summary>
-    private int SlotOf(int index)
+    /// <summary>The cell that shows an entry, or a free one; null if there is none.</summary>
+    private ShownCell? FindCell(int index)
     {
-        var slot = _cells.Count - 1;
-        while (slot >= 0 && _cells[slot].Index != index)
-            slot--;
+        foreach (var cell in _cells)
+        {
+            if (cell.Index == index) return cell;
+        }
 
-        return slot;
+        return null;
     }
 
-    private int Take(int index)
+    private ShownCell Take(int index)
     {
-        if (SlotOf(None) < 0) _cells.Add((Cell!.Copy(Content.SceneObject), None));
+        var cell = FindCell(ShownCell.Free);
+        if (cell is null)
+        {
+            cell = new ShownCell(Cell!.Copy(Content.SceneObject));
+            _cells.Add(cell);
+        }
 
-        var slot = SlotOf(None);
-        var box = _cells[slot].Box;
-        _cells[slot] = (box, index);
-        box.SceneObject.Active = true;
-        return slot;
+        cell.Index = index;
+        cell.IsFilled = false;
+        cell.Box.SceneObject.Active = true;
+        return cell;
     }
-
-    private void Free(int slot) => _cells[slot] = (_cells[slot].Box, None);
 
     private void Place(Box cell, int index)
     {
@@ -207,5 +207,18 @@ public sealed class RecyclingList : ScrollView
         {
             Log.Exception(exception, this);
         }
+    }
+
+    private sealed class ShownCell(Box box)
+    {
+        /// <summary>The index of a cell that any entry may take.</summary>
+        public const int Free = -1;
+
+        public Box Box => box;
+
+        public int Index { get; set; } = Free;
+
+        /// <summary>Whether it shows what the list's owner last said of its entry.</summary>
+        public bool IsFilled { get; set; }
     }
 }

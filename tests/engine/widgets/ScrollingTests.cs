@@ -73,12 +73,14 @@ public sealed class ScrollingTests : WidgetRun
     }
 
     [Fact]
-    public void A_new_count_keeps_the_position_as_far_as_the_list_reaches()
+    public void A_new_count_keeps_the_position_as_far_as_the_list_reaches_and_each_entry_in_its_cell()
     {
         var list = ShowList("height='90'", count: 100);
         list.ScrollTo(50);
+        var cell = list.CellAt(52);
         list.Count = 200;
         Assert.Equal(["50", "51", "52", "53"], Hand.Texts().Order());
+        Assert.Same(cell, list.CellAt(52));
 
         list.Count = 2;
         Assert.Equal(["0", "1"], Hand.Texts().Order());
