@@ -17,8 +17,10 @@ public sealed class UILotteryItem : Component
         _lotteryIndex = lotteryIndex;
         _onItemClick = onClickCallback;
         SetOutline(curSelectIndex == lotteryIndex);
-        if (LogicGacha.Instance.TryGetLotteryData(lotteryIndex, out var pair) && pair.first.Row() is { } row)
-            UITools.SetRawImage(_rawImageLotteryInfo, row.Button);
+        if (!LogicGacha.Instance.TryGetLotteryData(lotteryIndex, out var pair) || pair.first.Row() is not { } row) return;
+
+        UITools.SetRawImage(_rawImageLotteryInfo, row.Button);
+        UIGuideItem.Mark(_btnChangeLottery.SceneObject, $"PoolButton_{row.ID}");
     }
 
     public void SetOutline(bool enable) => _imageOutline.Enabled = enable;

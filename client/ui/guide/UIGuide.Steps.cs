@@ -5,6 +5,9 @@ public sealed partial class UIGuide
 {
     private const string TemplateLock = "UIGuide_UIPrefab";
 
+    /// <summary>Between the zone and a message at its side. Above and below, the message's own padding keeps them apart.</summary>
+    private const float SideGap = 40;
+
     [Bound] private Button _buttonBG = null!;
     [Bound] private Button _buttonEmptyArea = null!;
     [Bound] private SceneObject _light = null!;
@@ -92,7 +95,7 @@ public sealed partial class UIGuide
 
         // Neither a screen that has gone nor a control that has gone may hold the player.
         if (_targePanel.IsNull()) Close();
-        else if (_emptyAreaTarget is { IsRunning: false }) FindControls(step);
+        else if (_emptyAreaTarget is { } target && !IsControl(target, step.FocusObjectName)) FindControls(step);
         else UpdateEmpthArea();
 
         _goesOn.Active = AnyClickGoesOn;
@@ -102,13 +105,23 @@ public sealed partial class UIGuide
     private static Rect OnCanvas(Rect pixels) =>
         new((pixels.Min - Screen.Size / 2) / Canvas.WindowScale, pixels.Size / Canvas.WindowScale);
 
-    /// <summary>The middle of a box that lies flush with the zone, on its roomier side, and within the canvas.</summary>
+    /// <summary>The middle of a message that lies on the roomier side of the zone, and within the canvas.</summary>
     private static Vector2 PlaceBeside(Rect zone, Vector2 size)
     {
-        var x = zone.Center.X > 0 ? zone.Right - size.X / 2 : zone.X + size.X / 2;
-        var y = zone.Center.Y > 0 ? zone.Y - size.Y / 2 : zone.Top + size.Y / 2;
+        var isAsTallAsWindow = zone.Height + size.Y > Canvas.Size.Y;
+        var place = isAsTallAsWindow ? PlaceAtSide(zone, size) : PlaceAboveOrBelow(zone, size);
         var reach = (Canvas.Size - size) / 2;
-        return Vector2.Clamp(new Vector2(x, y), -reach, reach);
+        return Vector2.Clamp(place, -reach, reach);
+    }
+
+    private static Vector2 PlaceAboveOrBelow(Rect zone, Vector2 size) => new(
+        zone.Center.X > 0 ? zone.Right - size.X / 2 : zone.X + size.X / 2,
+        zone.Center.Y > 0 ? zone.Y - size.Y / 2 : zone.Top + size.Y / 2);
+
+    private static Vector2 PlaceAtSide(Rect zone, Vector2 size)
+    {
+        var way = size.X / 2 + SideGap;
+        return new Vector2(zone.Center.X > 0 ? zone.X - way : zone.Right + way, zone.Center.Y);
     }
 
     private void OnBackground()
@@ -155,7 +168,10 @@ public sealed partial class UIGuide
         UpdateEmpthArea();
     }
 
-    private UIGuideItem? FindItem(string name) => _guideItems.Find(item => item.IsRunning && item.SceneObject.Name == name);
+    /// <summary>The cell of a list takes another name when it comes to show another entry.</summary>
+    private static bool IsControl(UIGuideItem item, string name) => item.IsRunning && item.SceneObject.Name == name;
+
+    private UIGuideItem? FindItem(string name) => _guideItems.Find(item => IsControl(item, name));
 
     private void ForgetControls()
     {

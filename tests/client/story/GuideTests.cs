@@ -57,6 +57,7 @@ public sealed class GuideTests
     [InlineData("leaves the window")]
     [InlineData("is hidden")]
     [InlineData("is destroyed")]
+    [InlineData("shows another entry")]
     public void The_zone_follows_its_control_and_holds_nobody_when_that(string fate)
     {
         using var game = Start("'ID': 1, 'Type': 1, 'FocusObjectName': 'Bell', 'ClickButton': 'Bell', 'Content': 'ring'");
@@ -70,12 +71,25 @@ public sealed class GuideTests
 
         if (fate == "leaves the window") bell.X = 5000;
         else if (fate == "is hidden") bell.SetActive(false);
+        else if (fate == "shows another entry") bell.SceneObject.Name = "Gong";
         else bell.SceneObject.Destroy();
         game.Step(2);
         Assert.InRange(Hand.Find<Box>("Message").ScreenRect.Right, 0, Screen.Width + 0.1f);
         game.Click(Beside);
 
         Assert.Equal(1, _finishes);
+    }
+
+    [Fact]
+    public void A_message_covers_no_part_of_a_control_as_tall_as_the_window()
+    {
+        using var game = Start("'ID': 1, 'Type': 2, 'FocusObjectName': 'Bell', 'Content': 'ring'");
+        Open(game, Show(game));
+        var bell = Hand.Find<Box>("Bell");
+        bell.Height = Canvas.Size.Y;
+        game.Step();
+
+        Assert.True(Hand.Find<Box>("Message").ScreenRect.X > bell.ScreenRect.Right);
     }
 
     [Fact]

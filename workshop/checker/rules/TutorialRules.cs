@@ -65,7 +65,7 @@ internal static partial class TutorialRules
         {
             if (NamedAtRunTime().Match(cell.Text) is { Success: true, Groups: var parts })
             {
-                var table = parts["stage"].Success ? "stage" : parts["node"].Success ? "stage_node" : null;
+                var table = TableBehind(parts["kind"].Value);
                 review.Require(table is null || review.Has(table, int.Parse(parts["id"].Value)), cell,
                     $"{table}.json has no such row");
                 continue;
@@ -85,7 +85,16 @@ internal static partial class TutorialRules
         }
     }
 
+    /// <summary>Where the number in such a control's name comes from.</summary>
+    private static string? TableBehind(string kind) => kind switch
+    {
+        "StageButton" => "stage",
+        "NodeButton" or "NodeItem" => "stage_node",
+        "PoolButton" => "gacha_config",
+        _ => null,
+    };
+
     [GeneratedRegex(
-        @"^(SelectActorButton\d|WeaponItem[1-3]|((?<stage>StageButton)|(?<node>Node(Button|Item)))_(?<id>\d{1,9}))$")]
+        @"^(SelectActorButton\d|WeaponItem[1-3]|(?<kind>StageButton|NodeButton|NodeItem|PoolButton)_(?<id>\d{1,9}))$")]
     private static partial Regex NamedAtRunTime();
 }
