@@ -17,8 +17,11 @@ public sealed partial class UIDialogue
     /// <summary>A row plays its start move, shows its text, plays its end move, and pauses before the next.</summary>
     public enum eDialogueState { None, Start, Text, End, WaitForNext }
 
-    /// <summary>The seconds that auto-play allows for reading one character.</summary>
+    /// <summary>The seconds that auto-play allows for reading one Chinese character.</summary>
     [Bound] public float WordWaitTime { get; set; } = 0.2f;
+
+    /// <summary>The same for a letter, of which a line in English has three times as many.</summary>
+    [Bound] public float LetterWaitTime { get; set; } = 0.07f;
 
     /// <summary>The seconds between two rows in auto-play.</summary>
     [Bound] public float NextDialogueWaitTime { get; set; } = 1;
@@ -27,7 +30,11 @@ public sealed partial class UIDialogue
 
     public bool ContainsFlag(eDialogueFlag flag) => HasBit(_curFlagsMask, (int)flag);
 
-    public float GetTextWaitTime() => WordWaitTime * CurrentDialogue.Length;
+    public float GetTextWaitTime()
+    {
+        var isInLetters = ClientOptions.Instance._Language == ClientOptions.English;
+        return CurrentDialogue.Length * (isInLetters ? LetterWaitTime : WordWaitTime);
+    }
 
     /// <summary>Cuts the row short and starts the next one. While a move plays, nothing happens.</summary>
     public void NextDialogue()

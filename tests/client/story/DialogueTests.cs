@@ -18,7 +18,7 @@ public sealed class DialogueTests
     {
         using var game = StoryRun.WithDialogue(Emri, "", "");
         game.OpenStory();
-        var readingSeconds = "line 1".Length * 0.2f + 1;
+        var readingSeconds = "line 1".Length * 0.07f + 1;
         game.StepSeconds(readingSeconds - 0.2f);
         Assert.Equal(1, UIDialogue.CurrentOrder);
         game.StepSeconds(0.25f);
@@ -36,6 +36,9 @@ public sealed class DialogueTests
 
         game.StepSeconds(readingSeconds);
         Assert.Equal(3, UIDialogue.CurrentOrder);
+
+        ClientOptions.Instance._Language = ClientOptions.ChineseSimplified;
+        Assert.Equal("line 3".Length * 0.2f, Panel.GetTextWaitTime());
     }
 
     [Fact]
@@ -120,7 +123,7 @@ public sealed class DialogueTests
     {
         using var game = StoryRun.WithDialogue("'DialogMove': [0, 4]", "");
         game.OpenStory();
-        game.StepSeconds(2.2f);
+        game.StepSeconds(1.4f);
         Assert.False(IsSeen("Page"));
 
         game.StepUntil(() => UIDialogue.CurrentOrder == 2);
