@@ -41,14 +41,8 @@ public sealed class UITip : UIPanelBase
 
     protected override void OnUpdate()
     {
-        for (var i = _showRoot.Children.Count - 1; i >= 0; i--)
-        {
-            if (!_showRoot.Children[i].Active) _showRoot.Children[i].SetParent(_tipItemPool);
-        }
-
-        if (_textDataList.Count == 0 || TakeItem() is not { } item) return;
-        var (text, isKey) = _textDataList.Dequeue();
-        item.Get<UITipItem>()!.Show(isKey ? UITools.GetLocalizeText(text) : text);
+        RecycleItems();
+        if (_textDataList.Count > 0) ShowNext();
     }
 
     protected override void OnDestroy()
@@ -65,16 +59,35 @@ public sealed class UITip : UIPanelBase
         _opening = false;
     }
 
-    private SceneObject? TakeItem()
+    private void RecycleItems()
     {
-        var item = _tipItemPool.Children is [.., var idle] ? idle
-            : _useStackTip && _showRoot.Children is [var oldest, ..] ? oldest
-            : null;
-        if (item is null) return null;
+        for (var i = _showRoot.Children.Count - 1; i >= 0; i--)
+        {
+            var item = _showRoot.Children[i];
+            if (!item.Active) item.SetParent(_tipItemPool);
+        }
+    }
+
+    private void ShowNext()
+    {
+        if (FindItem() is not { } item) return;
+
+        // Off first: an item that shows already begins its motion anew.
         item.Active = false;
         item.SetParent(_showRoot);
         item.MoveToLast();
-        return item;
+
+        var (text, isKey) = _textDataList.Dequeue();
+        item.Get<UITipItem>()!.Show(isKey ? UITools.GetLocalizeText(text) : text);
+    }
+
+    /// <summary>An idle item, or the one that has shown for longest. Null when the toast has to wait.</summary>
+    private SceneObject? FindItem()
+    {
+        if (_tipItemPool.Children is [.., var idle]) return idle;
+        if (_useStackTip && _showRoot.Children is [var oldest, ..]) return oldest;
+
+        return null;
     }
 
     private readonly record struct TextData(string text, bool isKey);

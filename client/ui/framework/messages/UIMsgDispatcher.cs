@@ -26,13 +26,24 @@ public sealed class UIMsgDispatcher : EventDispatcher<UIMsgId>
         }
     }
 
-    private static Handler[] HandlersOf(Type type) => _handlers.GetValueOrDefault(type) ?? (_handlers[type] =
+    private static Handler[] HandlersOf(Type type)
+    {
+        if (!_handlers.TryGetValue(type, out var handlers))
+        {
+            handlers = FindHandlers(type);
+            _handlers[type] = handlers;
+        }
+
+        return handlers;
+    }
+
+    private static Handler[] FindHandlers(Type type) =>
     [
         .. from method in type.GetMethods(InstanceMethods)
            let mark = method.GetCustomAttribute<RegistUIMsgAttribute>()
            where mark is not null
            select new Handler(mark._ID, method, FitsCallback(method)),
-    ]);
+    ];
 
     private static bool FitsCallback(MethodInfo method) =>
         method.ReturnType == typeof(void) && method.GetParameters() is [var only] && only.ParameterType == typeof(EventParamBase);

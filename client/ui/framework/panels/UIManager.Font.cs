@@ -4,9 +4,11 @@ namespace LanternDrift.Client;
 public sealed partial class UIManager
 {
     private GlobalConfig.SystemLanguageFont? _systemLanguageFontSetting;
-    private Font? _languageFont;
 
-    public static Font? _LocalizeFont => _instance?._languageFont ?? MainSystem._GlobalConfig?._SystemDefaultFont;
+    /// <summary>Null while the default font serves.</summary>
+    private Font? _fontOP;
+
+    public static Font? _LocalizeFont => _instance?._fontOP ?? MainSystem._GlobalConfig?._SystemDefaultFont;
 
     public static FontStyle _LocalizeFontStype =>
         _instance?._systemLanguageFontSetting?.FontStype ?? MainSystem._GlobalConfig?._SystemDefaultFontStyle ?? FontStyle.Normal;
@@ -25,12 +27,12 @@ public sealed partial class UIManager
         var language = ClientOptions.Instance._Language;
         if (MainSystem._GlobalConfig is not { } config || _systemLanguageFontSetting?.Language == language) return;
 
-        _languageFont = null;
+        _fontOP = null;
         _systemLanguageFontSetting = Array.Find(config._SystemLanguageFonts, entry => entry.Language == language);
         if (_systemLanguageFontSetting is null) return;
         try
         {
-            _languageFont = Assets.Get<Font>(_systemLanguageFontSetting.path);
+            _fontOP = Assets.Get<Font>(_systemLanguageFontSetting.path);
         }
         catch (ContentException missing)
         {

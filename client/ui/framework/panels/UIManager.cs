@@ -133,8 +133,10 @@ public sealed partial class UIManager : Component
 
     private static UIPanelBase? Newest(Type type)
     {
+        if (_instance is null) return null;
+
         var panels = UIPanelBase._Panels;
-        for (var i = panels.Count - 1; _instance is not null && i >= 0; i--)
+        for (var i = panels.Count - 1; i >= 0; i--)
         {
             if (panels[i].GetType() == type) return panels[i];
         }

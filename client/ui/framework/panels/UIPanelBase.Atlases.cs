@@ -20,8 +20,9 @@ public abstract partial class UIPanelBase
         var key = atlas.Name;
         if (_atlasDataMap.TryGetValue(key, out var held))
         {
-            held = _atlasDataMap[key] = held with { counter = held.counter + (register ? 1 : -1) };
-            if (held.counter <= 0) _atlasDataMap.Remove(key);
+            var count = held.counter + (register ? 1 : -1);
+            if (count > 0) _atlasDataMap[key] = held with { counter = count };
+            else _atlasDataMap.Remove(key);
         }
         else if (register)
         {

@@ -5,7 +5,11 @@ public sealed class UIPanelSetup : Component
 {
     private UIPanelBase? _panel;
 
-    protected override void OnCreate() => (_panel = SceneObject.Get<UIPanelBase>())?.SetupPanelBase(true);
+    protected override void OnCreate()
+    {
+        _panel = SceneObject.Get<UIPanelBase>();
+        _panel?.SetupPanelBase(true);
+    }
 
     protected override void OnDestroy() => _panel?.SetupPanelBase(false);
 }

@@ -37,6 +37,8 @@ public class SortParam : IComparable<SortParam>
         var byValue = compareValueType == eCompareValueType.TypeUlong && other.compareValueType == eCompareValueType.TypeUlong
             ? _compareValueUlong.CompareTo(other._compareValueUlong)
             : Value.CompareTo(other.Value);
-        return byValue != 0 ? byValue : BaseId != other.BaseId ? other.BaseId.CompareTo(BaseId) : Time.CompareTo(other.Time);
+        if (byValue != 0) return byValue;
+
+        return BaseId != other.BaseId ? other.BaseId.CompareTo(BaseId) : Time.CompareTo(other.Time);
     }
 }

@@ -37,23 +37,20 @@ public sealed class LongPressEffect : Component, IPointerHandler
     {
         if (kind == PointerEvent.Press) Press(pointer.Position);
         else if (kind == PointerEvent.Release) Release();
-        else OnLongPressDrag.Invoke(_clickPosition = pointer.Position);
+        else Drag(pointer.Position);
     }
 
     protected override void OnCreate() => _canvasGroup = SceneObject.Get<WidgetGroup>()!;
 
     protected override void OnUpdate()
     {
-        if (_waitPressDownEvent && (_pressDownTimer += Time.Delta) >= HoldTime) StartHolding();
-        if (!_startHolding) return;
+        if (_waitPressDownEvent)
+        {
+            _pressDownTimer += Time.Delta;
+            if (_pressDownTimer >= HoldTime) StartHolding();
+        }
 
-        _holdingTimer += Time.Delta;
-        var interval = _holdingTriggerTimes > HoldingTriggerTimeHighCount ? HoldingTriggerTimeHigh : HoldingTriggerTime;
-        if (_holdingTimer < interval) return;
-        _holdingTimer = 0;
-        _holdingTriggerTimes++;
-        Log.Info("OnHoldingTrigger");
-        OnHoldingTrigger?.Invoke();
+        if (_startHolding) Hold();
     }
 
     protected override void OnDisable() => Release();
@@ -65,6 +62,12 @@ public sealed class LongPressEffect : Component, IPointerHandler
         _pressDownTimer = 0;
         _clickPosition = position;
         Log.Info("PressDown");
+    }
+
+    private void Drag(Vector2 position)
+    {
+        _clickPosition = position;
+        OnLongPressDrag.Invoke(position);
     }
 
     private void StartHolding()
@@ -85,10 +88,23 @@ public sealed class LongPressEffect : Component, IPointerHandler
         OnLongPressStart.Invoke(_clickPosition);
     }
 
+    private void Hold()
+    {
+        _holdingTimer += Time.Delta;
+        var interval = _holdingTriggerTimes > HoldingTriggerTimeHighCount ? HoldingTriggerTimeHigh : HoldingTriggerTime;
+        if (_holdingTimer < interval) return;
+
+        _holdingTimer = 0;
+        _holdingTriggerTimes++;
+        Log.Info("OnHoldingTrigger");
+        OnHoldingTrigger?.Invoke();
+    }
+
     private void Release()
     {
         var wasHolding = _startHolding;
-        _waitPressDownEvent = _startHolding = false;
+        _waitPressDownEvent = false;
+        _startHolding = false;
         if (!wasHolding) return;
 
         if (_IgnoreBlockRaycastWhenHolding) _canvasGroup.BlocksPointer = _backupBlocksRaycasts;
