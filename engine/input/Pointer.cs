@@ -83,4 +83,10 @@ public sealed class Pointer(int id)
     internal SceneObject? ToClick { get; set; }
 
     internal SceneObject? ToDrag { get; set; }
+
+    internal SceneObject? LastClicked { get; set; }
+
+    internal double LastClickTime { get; set; }
+
+    internal Vector2 LastClickPosition { get; set; }
 }

@@ -6,6 +6,9 @@ internal sealed class PointerDelivery
     /// <summary>Units of the canvas that a pressed pointer may stray before it drags.</summary>
     private const float DragThreshold = 10;
 
+    /// <summary>A second click within this time, at the same place, belongs to the first.</summary>
+    private const float DoubleClickSeconds = 0.3f;
+
     private readonly WidgetWalk _widgets = new();
 
     public SceneObject? HitAt(Vector2 position, out Vector3 worldPoint)
@@ -70,10 +73,10 @@ internal sealed class PointerDelivery
 
         // What lies under the pointer is settled first: the release may bring the pressed object back into hit testing.
         Look(pointer);
-        var clicked = !cancelled && HandlerOf(pointer.Over, PointerEvent.Click) == pointer.ToClick ? pointer.ToClick : null;
+        var isClick = !cancelled && HandlerOf(pointer.Over, PointerEvent.Click) == pointer.ToClick;
         pointer.IsDown = false;
         Send(pointer.Pressed, PointerEvent.Release, pointer);
-        Send(clicked, PointerEvent.Click, pointer);
+        if (isClick && pointer.ToClick is { } clicked && !IsMeantForAnother(clicked, pointer)) Click(clicked, pointer);
         if (!cancelled && pointer.Dragged is not null)
             Send(HandlerOf(pointer.Over, PointerEvent.Drop), PointerEvent.Drop, pointer);
         Send(pointer.Dragged, PointerEvent.DragEnd, pointer);
@@ -85,6 +88,22 @@ internal sealed class PointerDelivery
         Look(pointer);
         pointer.Wheel = notches;
         Send(HandlerOf(pointer.Over, PointerEvent.Wheel), PointerEvent.Wheel, pointer);
+    }
+
+    /// <summary>
+    /// The first half of a double click may have opened a screen, and what came to lie under the pointer must not take the second.
+    /// </summary>
+    private static bool IsMeantForAnother(SceneObject clicked, Pointer pointer) =>
+        pointer.LastClicked is { } last && last != clicked
+        && Time.UnscaledNow - pointer.LastClickTime < DoubleClickSeconds
+        && Vector2.Distance(pointer.Position, pointer.LastClickPosition) < DragThreshold * Canvas.WindowScale;
+
+    private static void Click(SceneObject clicked, Pointer pointer)
+    {
+        pointer.LastClicked = clicked;
+        pointer.LastClickTime = Time.UnscaledNow;
+        pointer.LastClickPosition = pointer.Position;
+        Send(clicked, PointerEvent.Click, pointer);
     }
 
     // A list that begins to scroll takes the press away from the button in it.

@@ -106,7 +106,7 @@ public sealed class LauncherTests
         Assert.True(game.Logged("Pow(A + B*C, 0.5) = "));
 
         game.Click("ButtonSwitchScene");
-        game.StepSeconds(0.2f);
+        game.StepSeconds(0.4f);
         var launcher = UIManager.GetUIPanel<UISwitchScene>()!;
         launcher.AddLabel("Address", out _);
         launcher.AddInput("10.0.0.1", out var input);

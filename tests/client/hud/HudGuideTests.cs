@@ -20,8 +20,10 @@ public sealed class HudGuideTests
         Hud._UIBattleSelection.SetupSupportItem();
 
         Assert.Contains("WeaponItem1", battle.FollowGuide()[0]);
+        battle.Wait();
         battle.Click("WeaponItem1");
         Assert.Equal([["WeaponItem1"]], battle.FollowGuide());
+        battle.Wait();
         battle.Click("WeaponItem1");
         Assert.Equal([["ButtonBurst"]], battle.FollowGuide());
 

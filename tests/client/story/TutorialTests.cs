@@ -78,6 +78,7 @@ public sealed class TutorialTests
         Assert.Equal((fenlo, false), (game.Leader, World.IsPause()));
 
         Play(game, 20, StagedBattle.Hud._UIBattleSelection.SetupSupportItem);
+        game.Wait();
         game.Click("WeaponItem1");
         game.Wait();
 

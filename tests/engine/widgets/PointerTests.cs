@@ -39,6 +39,25 @@ public sealed class PointerTests : WidgetRun
     }
 
     [Fact]
+    public void The_second_half_of_a_double_click_does_not_reach_what_the_first_half_has_brought_there()
+    {
+        Show("<button name='SetOut' size='200'/><button name='Open' size='200'/>");
+        Listen("SetOut", PointerEvent.Click);
+        var open = Hand.Find("Open");
+        Listen("Open", PointerEvent.Click).Add(PointerEvent.Click, _ => open.Active = _heard.Count < 2);
+
+        this.Click(_middle);
+        this.Click(_middle);
+        this.Click(_middle);
+        Assert.Equal(["Open Click", "Open Click"], _heard);
+
+        this.Click(_middle + new Vector2(50, 0));
+        StepSeconds(0.3f);
+        this.Click(_middle);
+        Assert.Equal(["Open Click", "Open Click", "SetOut Click", "SetOut Click"], _heard);
+    }
+
+    [Fact]
     public void A_drag_takes_the_press_from_a_button_but_a_trembling_hand_does_not()
     {
         Show("<object name='List'><shape name='Row' size='600'/></object>");
