@@ -58,6 +58,9 @@ public sealed class SettingOutTests
         using var game = After([101]).OnMapOf(101);
         ChooseTeam(game, "Night watch");
         Assert.Equal([105, 107], Hand.Find<UIWorld_Team>("UISection/ButtonTeam")._TeamMemberID);
+        game.Choose("UISection/ButtonTeam");
+        Assert.Equal(2u, Hand.Find("TeamChooser/Chosen").GetInParents<UIWorld_Team>()!._TeamID);
+        game.Escape();
         game.Sweep();
         var start = Assert.Single(game.Sent<Stage_Start_CS>());
         Assert.Equal(new Stage_Start_CS { BlockId = 1001, StageId = 101, OrderId = 1, TeamId = 2 }, start);

@@ -31,6 +31,7 @@ public sealed class UIWorld_SelectTeam : Component
         {
             last = list.AddCloneChild(_item);
             last.SetTeamID(team.TeamId);
+            last.SetSelected(team.TeamId == _targetTeam?._TeamID);
             last.SetOnClick(() => Choose(team.TeamId));
         }
 

@@ -8,7 +8,7 @@ public sealed class UIWorld_Team : Component
     [Bound] private Label? _name;
     [Bound] private Button? _button;
 
-    /// <summary>Marks the team that is chosen on the world map.</summary>
+    /// <summary>Marks the chosen one in the chooser.</summary>
     [Bound] private SceneObject? _selected;
 
     /// <summary>A line under an entry, for lists that need one.</summary>
@@ -64,6 +64,8 @@ public sealed class UIWorld_Team : Component
         _ => Markup.Literal(team.TeamName),
     };
 
+    public void SetSelected(bool selected) => _selected?.Active = selected;
+
     public void SetShowLineBar(bool show) => _lineBar?.Active = show;
 
     /// <summary>Takes the place of all earlier listeners.</summary>
@@ -75,6 +77,6 @@ public sealed class UIWorld_Team : Component
 
     protected override void OnUpdate()
     {
-        if (UIWorld.Instance is { } world) _selected?.Active = _TeamID == world._TeamID;
+        if (UIWorld.Instance is { } world) SetSelected(_TeamID == world._TeamID);
     }
 }
