@@ -8,6 +8,10 @@ public sealed class BannerController : Widget
     /// <summary>The share of the way to the next page that a swipe must cover to count.</summary>
     private const float SwipeShare = 0.2f;
 
+    // How far a figure is from the middle, in pages, when it begins to fade and when it is gone.
+    private const float FadeStart = 0.22f;
+    private const float FadeEnd = 0.78f;
+
     private readonly List<Button> _btnBannerList = [];
     private readonly List<SceneObject> _dotList = [];
     private readonly List<float> _bannerPosList = [];
@@ -104,6 +108,7 @@ public sealed class BannerController : Widget
     public void UpdateDot()
     {
         if (_curIndex >= _dotList.Count) return;
+
         _dotSelected.SetParent(_dotList[_curIndex]);
         _dotSelected.LocalPosition = Vector3.Zero;
         _dotSelected.Active = true;
@@ -139,7 +144,8 @@ public sealed class BannerController : Widget
     {
         var page = _templateBanner.Copy(_bgBanner);
         var dot = _templateDot.Copy(_bgDot);
-        page.SceneObject.Active = dot.Active = true;
+        page.SceneObject.Active = true;
+        dot.Active = true;
         _btnBannerList.Add(page);
         _dotList.Add(dot);
         InitRect();
@@ -171,9 +177,10 @@ public sealed class BannerController : Widget
     private void FadeFigures()
     {
         if (_figures.Count == 0 || _pageSize.X <= 0) return;
+
         var shown = _scrollRectBanner.Offset.X / _pageSize.X;
         foreach (var (page, group) in _figures)
-            group.Alpha = Math.Clamp(1.4f - 1.8f * Math.Abs(page - shown), 0, 1);
+            group.Alpha = Math.Clamp((FadeEnd - Math.Abs(page - shown)) / (FadeEnd - FadeStart), 0, 1);
     }
 
     private void StartAutoMove()
@@ -194,6 +201,7 @@ public sealed class BannerController : Widget
     private void OnBeginDrag()
     {
         if (!_isInitRect) return;
+
         StopAllRoutines();
         _isDragging = true;
         _startDragPosX = _scrollRectBanner.HorizontalPosition;
@@ -202,13 +210,20 @@ public sealed class BannerController : Widget
     private void OnEndDrag()
     {
         if (!_isDragging) return;
+
         _isDragging = false;
         StartAutoMove();
+        MoveToPage(Math.Min(Math.Max(PageAfterSwipe(), 0), PageCount - 1));
+    }
 
+    /// <summary>May lie one beyond either end.</summary>
+    private int PageAfterSwipe()
+    {
         var pos = _scrollRectBanner.HorizontalPosition;
-        var target = Math.Abs(pos - _startDragPosX) < _minDragOffset ? _curIndex
-            : pos >= _startDragPosX ? _bannerPosList.Count(page => pos > page + _minDragOffset)
+        if (Math.Abs(pos - _startDragPosX) < _minDragOffset) return _curIndex;
+
+        return pos >= _startDragPosX
+            ? _bannerPosList.Count(page => pos > page + _minDragOffset)
             : _bannerPosList.FindLastIndex(page => pos >= page - _minDragOffset);
-        MoveToPage(Math.Min(Math.Max(target, 0), PageCount - 1));
     }
 }

@@ -46,7 +46,10 @@ public sealed partial class UILobbyMain
         _textLevel.Text = $"{level}";
         _textLevelMenu.Text = UITools.GetLocalizeText("ui_general_7", level);
         _textExpMenu.Text = UITools.GetLocalizeText("ui_general_4", exp, need);
-        _ImgBarExp.FillAmount = _sliderExpMenu.Value = UITools.GetFillAmount(exp, need);
+
+        var share = UITools.GetFillAmount(exp, need);
+        _ImgBarExp.FillAmount = share;
+        _sliderExpMenu.Value = share;
     }
 
     public void OnChangePlayerName() => AskForName("");
@@ -79,8 +82,11 @@ public sealed partial class UILobbyMain
             LogicPlayer.Instance.SendChangePlayerName(newName);
     }
 
-    private void InitWatchingAttr() =>
-        _watchingAttr[eAttrID.eAttrID_Level] = _watchingAttr[eAttrID.eAttrID_Exp] = _ => UpdatePlayerLevel();
+    private void InitWatchingAttr()
+    {
+        _watchingAttr[eAttrID.eAttrID_Level] = _ => UpdatePlayerLevel();
+        _watchingAttr[eAttrID.eAttrID_Exp] = _ => UpdatePlayerLevel();
+    }
 
     private void CopyId()
     {

@@ -32,7 +32,8 @@ public sealed partial class UILobbyMain : UIPanelBase
 
     public override void OnTopEvent(bool onTop)
     {
-        _actorSpineRoot.SceneObject.Active = _menuGroupRoot.Active = onTop;
+        _actorSpineRoot.SceneObject.Active = onTop;
+        _menuGroupRoot.Active = onTop;
         if (onTop) _menuGroupRootAnimator.SetTrigger("Reset");
         else CloseMenu();
     }
@@ -139,6 +140,7 @@ public sealed partial class UILobbyMain : UIPanelBase
     {
         _remainPlayWorldAniTime -= Time.Delta;
         if (_remainPlayWorldAniTime > 0) return;
+
         _remainPlayWorldAniTime = float.Lerp(_playWorldAniTimeMin, _playWorldAniTimeMax, Random.Shared.NextSingle());
         _targetWorldObj.Active = !_targetWorldObj.Active;
     }
