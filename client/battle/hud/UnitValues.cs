@@ -1,14 +1,8 @@
 namespace LanternDrift.Client;
 
-/// <summary>What the HUD reads of a unit, always with its buffs.</summary>
+/// <summary>What the HUD reads of a unit.</summary>
 internal static class UnitValues
 {
-    private const int WithBuffs = 1;
-
-    public static float Value(this Actor actor, UnitAttribute type) => actor.GetValueFloat(type, WithBuffs, 0);
-
-    public static float Value(this Mob mob, UnitAttribute type) => mob.GetValueFloat(type, WithBuffs, 0);
-
     public static float HealthShare(this Actor actor) =>
         UITools.GetFillAmount(actor.Value(UnitAttribute.HP), actor.Value(UnitAttribute.HPMax));
 

@@ -156,6 +156,9 @@ public sealed partial class Actor
         LoadMarks();
     }
 
+    /// <summary>With its buffs, and 0 for one that the simulation has forgotten.</summary>
+    public float Value(UnitAttribute valueType) => GetValueFloat(valueType, WithBuffs, 0);
+
     /// <param name="buff">0 for the value without buffs.</param>
     public float GetValueFloat(UnitAttribute valueType, int buff, float defaultValue) =>
         GetValueFloatC.DoInOut(this, new GetValueFloatData { type = (int)valueType, buff = buff, value = defaultValue }).v0.value;
@@ -203,8 +206,6 @@ public sealed partial class Actor
         animator.SetFloat(_WalkDirBlendXHash, ahead);
         animator.SetFloat(_WalkDirBlendYHash, left);
     }
-
-    private float Value(UnitAttribute valueType) => GetValueFloat(valueType, WithBuffs, 0);
 
     private void HandOverArsenal()
     {

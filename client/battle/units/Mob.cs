@@ -87,6 +87,9 @@ public sealed partial class Mob
         if (GetFactionC.DoOut(this).v0 == SquadsSide) FX_HP.LoadFor(SceneObject, TakeHPBar);
     }
 
+    /// <inheritdoc cref="Actor.Value"/>
+    public float Value(UnitAttribute valueType) => GetValueFloat(valueType, Actor.WithBuffs, 0);
+
     /// <param name="buff">0 for the value without buffs.</param>
     public float GetValueFloat(UnitAttribute valueType, int buff, float defaultValue)
     {
@@ -277,14 +280,8 @@ public sealed partial class Mob
         }
     }
 
-    private void UpdateHPBar()
-    {
-        if (_fxHP is null) return;
-
-        var health = GetValueFloat(UnitAttribute.HP, Actor.WithBuffs, 0);
-        var fullHealth = GetValueFloat(UnitAttribute.HPMax, Actor.WithBuffs, 0);
-        _fxHP.SetValue(FX_HP.Share(health, fullHealth), 0, 0);
-    }
+    private void UpdateHPBar() =>
+        _fxHP?.SetValue(FX_HP.Share(Value(UnitAttribute.HP), Value(UnitAttribute.HPMax)), 0, 0);
 
     private void UpdateDetail()
     {

@@ -4,7 +4,6 @@ namespace LanternDrift.Client;
 internal static class StageReport
 {
     private const int AllMobs = 0;
-    private const int WithBuffs = 1;
 
     /// <summary>A sweep hands back what the start carried. The server knows it by the missing battle level.</summary>
     public static Stage_Complete_CS OfSweep(Stage_Start_SC start) => new(Heading(start))
@@ -58,7 +57,7 @@ internal static class StageReport
     };
 
     private static int EnergyOf(ActorObj actor) =>
-        (int)(Actor.FindByID((int)actor.Baseid)?.GetValueFloat(UnitAttribute.Energy, WithBuffs, 0) ?? 0);
+        (int)(Actor.FindByID((int)actor.Baseid)?.Value(UnitAttribute.Energy) ?? 0);
 
     /// <summary>Over the whole run: the earlier sections and this one.</summary>
     private static int DamageOf(LogicWorld state, World world, int actorID, LogicWorld.ArsenalWeaponData weapon)
