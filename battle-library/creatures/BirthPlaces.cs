@@ -31,7 +31,7 @@ internal sealed class BirthPlaces(Battle battle)
         {
             Formation.Ring => Leader + Geometry.Direction(360 * (phase + (float)index / litter.Count)) * RingRadius,
             _ when wave.BornIds.Length > 0 => battle.Plan.BornPoint(wave.BornIds[index % wave.BornIds.Length]),
-            Formation.Line => OnRim(phase + index * LineSpacing / RimLength, RimInset),
+            Formation.Line => OnRim(phase + (litter.PlaceInLine + index) * LineSpacing / RimLength, RimInset),
             _ => null,
         };
         return asked is { } place && IsFit(place, NearestAskedFor) ? place : AnywhereOnRim();

@@ -14,6 +14,12 @@ internal sealed class Creatures(Battle battle)
     /// <summary>At this age it closes in all the same, or a squad that can't reach it would never get rid of it.</summary>
     private const int Patience = 20 * Ticks.PerSecond;
 
+    /// <summary>In degrees, to either side. On straight ways a crowd would end up in one heap behind a leader who runs.</summary>
+    private const float LargestDetour = 60;
+
+    /// <summary>With no more than this left to walk, it goes straight for its prey.</summary>
+    private const float EndOfDetour = 0.5f;
+
     /// <summary>Buffs can't make waits pass faster than this.</summary>
     private const float SmallestWaitFactor = 0.1f;
 
@@ -42,6 +48,7 @@ internal sealed class Creatures(Battle battle)
         var heading = Geometry.Towards(place, battle.Squad.Leader.Position, Vector2.UnitX);
         creature.BeBorn(battle.NewUid(), rule, brood, place, heading);
         creature.AttackWait = battle.Dice.Below(TicksBetweenAttacks);
+        creature.Detour = Geometry.Direction(rule.IsBoss ? 0 : battle.Dice.Below(2 * LargestDetour) - LargestDetour);
         foreach (var buff in rule.BornBuffs)
             battle.Buffs.Give(creature, buff, new Attacker(creature));
 
@@ -116,9 +123,10 @@ internal sealed class Creatures(Battle battle)
         var distance = offset.Length();
         if (distance > 0) creature.Aim = offset / distance;
 
-        var stride = Math.Min(creature.Stride, distance - prey.Radius - WantedGap(creature));
+        var left = distance - prey.Radius - WantedGap(creature);
+        var stride = Math.Min(creature.Stride, left);
         var walks = stride > 0 && creature.Rule.Tactic != Tactic.Stand;
-        var way = creature.Aim;
+        var way = walks && left > EndOfDetour ? Geometry.Turn(creature.Aim, creature.Detour) : creature.Aim;
         if (walks && !creature.Rule.PassesThrough) way = battle.Paths.Way(creature.Position, way, distance);
 
         creature.Heading = Geometry.TurnTowards(creature.Heading, way, _fastestTurn);

@@ -13,7 +13,11 @@ internal enum Formation
 }
 
 /// <summary>So many creatures of one kind in a wave.</summary>
-internal sealed record Litter(CreatureRule Creature, int Count, int ExtraLevels, Formation Formation);
+internal sealed record Litter(CreatureRule Creature, int Count, int ExtraLevels, Formation Formation)
+{
+    /// <summary>How many of the same wave stand in line before it.</summary>
+    public int PlaceInLine { get; init; }
+}
 
 /// <param name="BornIds">The scene's born points that it uses in turn; none for the rim.</param>
 internal sealed record WaveRule(Litter[] Litters, int[] BornIds)
@@ -65,6 +69,7 @@ internal sealed record WaveGroupRule
     {
         if (rules.Row<CDatasetStage_waveData>(id) is not { } row) return null;
 
+        var lined = 0;
         IEnumerable<Litter> Slot(SVecI mobs, SVecI counts, int extraLevels, SVecI formats)
         {
             foreach (var (i, mob) in mobs.Index())
@@ -74,7 +79,9 @@ internal sealed record WaveGroupRule
                 // There is one carrier or boss, however crowded the group is.
                 var count = counts.ElementAtOrDefault(i);
                 if (count > 1) count = (int)MathF.Round(count * Percent.Tune(group.CountTune));
-                yield return new Litter(creature, count, extraLevels, (Formation)formats.ElementAtOrDefault(i));
+                var formation = (Formation)formats.ElementAtOrDefault(i);
+                yield return new Litter(creature, count, extraLevels, formation) { PlaceInLine = lined };
+                if (formation == Formation.Line) lined += count;
             }
         }
 
