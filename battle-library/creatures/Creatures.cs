@@ -126,7 +126,8 @@ internal sealed class Creatures(Battle battle)
         var left = distance - prey.Radius - WantedGap(creature);
         var stride = Math.Min(creature.Stride, left);
         var walks = stride > 0 && creature.Rule.Tactic != Tactic.Stand;
-        var way = walks && left > EndOfDetour ? Geometry.Turn(creature.Aim, creature.Detour) : creature.Aim;
+        var takesDetour = walks && left > EndOfDetour && creature.Age < Patience;
+        var way = takesDetour ? Geometry.Turn(creature.Aim, creature.Detour) : creature.Aim;
         if (walks && !creature.Rule.PassesThrough) way = battle.Paths.Way(creature.Position, way, distance);
 
         creature.Heading = Geometry.TurnTowards(creature.Heading, way, _fastestTurn);

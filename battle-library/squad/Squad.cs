@@ -181,7 +181,8 @@ internal sealed class Squad(Battle battle)
         return HasRoomAt(beyond) ? beyond : Leader.Position;
     }
 
-    private bool HasRoomAt(Vector2 place) => battle.Ground.IsFree(place) && Vector2.Distance(place, Leader.Position) >= ElbowRoom;
+    private bool HasRoomAt(Vector2 place) =>
+        battle.Paths.IsReachable(place) && Vector2.Distance(place, Leader.Position) >= ElbowRoom;
 
     private void Follow(Keeper keeper, Vector2 place)
     {

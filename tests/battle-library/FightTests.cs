@@ -212,11 +212,23 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void A_follower_never_joins_where_nobody_can_reach_it()
+    {
+        // The leader stands in a corner, beside a pocket that is free and closed all round.
+        static bool IsPocketsWall(int x, int y) => (x is 17 && y <= 2) || (y is 2 && x >= 17);
+
+        var arena = new Arena(plan: new BattlePlan { BornPoints = [new(6.7f, -9.5f)] }, ground: Walled(1, IsPocketsWall));
+        arena.Play(seconds: 0.1f);
+        Assert.All([arena.Join(102), arena.Join(103)], follower => Assert.True(follower.Position.X < 7));
+    }
+
+    [Fact]
     public void A_charger_stands_long_enough_to_be_dodged_and_then_runs_straight()
     {
         var arena = new Arena();
         var hull = arena.Add(-5, mob: Hull);
         hull.AttackWait = 0;
+        hull.Detour = Vector2.UnitX;
         arena.Play(seconds: 0.1f);
         var start = hull.Position;
 
@@ -254,6 +266,37 @@ public sealed class FightTests
             arena.Battle.Creatures.All.ToArray().Where(creature => creature.IsRising),
             creature => Assert.True(creature.Position.X < 6 && creature.GapTo(arena.Keeper.Position) > 4)));
         Assert.Equal(200, arena.Battle.Creatures.Foes);
+    }
+
+    [Fact]
+    public void Blocks_and_coats_of_one_wave_line_up_side_by_side()
+    {
+        const int ColdHall = 10403;
+        var wave = new Rulebook(Shipped.Tables, Assert.Fail).WaveGroup(ColdHall)!.Waves
+            .Single(wave => wave.Litters.Count(litter => litter.Formation == Formation.Line) > 1);
+        var litters = Array.FindAll(wave.Litters, litter => litter.Formation == Formation.Line);
+        var arena = new Arena(plan: new BattlePlan { FirstGroup = new() { Waves = [new(litters, [])] } });
+        arena.Play(seconds: 0.1f);
+
+        var born = arena.Battle.Creatures.All.ToArray();
+        Assert.Equal(litters.Sum(litter => litter.Count), born.Length);
+        Assert.All(born, one => Assert.DoesNotContain(born, other => other != one && other.GapTo(one.Position) < 0));
+    }
+
+    [Fact]
+    public void Creatures_that_set_out_from_one_place_come_at_the_leader_from_both_sides()
+    {
+        var arena = new Arena();
+        var arrivals = Enumerable.Range(0, 12).Select(_ =>
+        {
+            var wisp = arena.Add(-8, mob: Wisp);
+            while (wisp.GapTo(arena.Keeper.Position) > 1) arena.Play(seconds: 0.1f);
+
+            wisp.IsGone = true;
+            return wisp.Position.Y;
+        }).ToArray();
+        Assert.Contains(arrivals, y => y > 1);
+        Assert.Contains(arrivals, y => y < -1);
     }
 
     [Fact]
