@@ -88,27 +88,55 @@ public sealed class Speakers : ISoundDevice, IDisposable
         return new KeptChannel(Raylib.LoadSoundAlias(sound));
     }
 
-    private sealed class KeptChannel(Sound sound) : ISoundChannel
+    /// <summary>A sound or a stream of Raylib's, which has to be told once when it starts, pauses and goes on.</summary>
+    private abstract class Channel : ISoundChannel
     {
-        private bool? _paused;
+        /// <summary>Null until it has started.</summary>
+        private bool? _isPaused;
 
         public void Update(float gain, float pitch, bool paused)
         {
-            Raylib.SetSoundVolume(sound, gain);
-            Raylib.SetSoundPitch(sound, pitch);
-            if (_paused is null) Raylib.PlaySound(sound);
-            if (paused) Raylib.PauseSound(sound);
-            else if (_paused is true) Raylib.ResumeSound(sound);
-            _paused = paused;
+            SetSound(gain, pitch);
+            if (_isPaused is null) Start();
+            if (paused) Pause();
+            else if (_isPaused is true) Resume();
+
+            _isPaused = paused;
+            Feed();
         }
 
-        public void Dispose() => Raylib.UnloadSoundAlias(sound);
+        public abstract void Dispose();
+
+        protected abstract void SetSound(float gain, float pitch);
+
+        protected abstract void Start();
+
+        protected abstract void Pause();
+
+        protected abstract void Resume();
+
+        protected virtual void Feed() { }
     }
 
-    private sealed unsafe class StreamChannel(Music music, GCHandle bytes) : ISoundChannel
+    private sealed class KeptChannel(Sound sound) : Channel
     {
-        private bool? _paused;
+        public override void Dispose() => Raylib.UnloadSoundAlias(sound);
 
+        protected override void SetSound(float gain, float pitch)
+        {
+            Raylib.SetSoundVolume(sound, gain);
+            Raylib.SetSoundPitch(sound, pitch);
+        }
+
+        protected override void Start() => Raylib.PlaySound(sound);
+
+        protected override void Pause() => Raylib.PauseSound(sound);
+
+        protected override void Resume() => Raylib.ResumeSound(sound);
+    }
+
+    private sealed unsafe class StreamChannel(Music music, GCHandle bytes) : Channel
+    {
         public static StreamChannel? Open(SoundClip clip, bool loop)
         {
             // The decoder keeps reading from this address for as long as the stream lives.
@@ -123,21 +151,24 @@ public sealed class Speakers : ISoundDevice, IDisposable
             return null;
         }
 
-        public void Update(float gain, float pitch, bool paused)
-        {
-            Raylib.SetMusicVolume(music, gain);
-            Raylib.SetMusicPitch(music, pitch);
-            if (_paused is null) Raylib.PlayMusicStream(music);
-            if (paused) Raylib.PauseMusicStream(music);
-            else if (_paused is true) Raylib.ResumeMusicStream(music);
-            _paused = paused;
-            Raylib.UpdateMusicStream(music);
-        }
-
-        public void Dispose()
+        public override void Dispose()
         {
             Raylib.UnloadMusicStream(music);
             bytes.Free();
         }
+
+        protected override void SetSound(float gain, float pitch)
+        {
+            Raylib.SetMusicVolume(music, gain);
+            Raylib.SetMusicPitch(music, pitch);
+        }
+
+        protected override void Start() => Raylib.PlayMusicStream(music);
+
+        protected override void Pause() => Raylib.PauseMusicStream(music);
+
+        protected override void Resume() => Raylib.ResumeMusicStream(music);
+
+        protected override void Feed() => Raylib.UpdateMusicStream(music);
     }
 }
