@@ -31,17 +31,7 @@ internal abstract class AnimationTrack
 
     private sealed class Of<T>(BoundMember member, KeyFrame[] keys) : AnimationTrack
     {
-        // What has no values in between, a flag or a picture, changes when its key is reached.
-        private static readonly Func<T, T, float, T> _blend = (Func<T, T, float, T>?)(Delegate?)(default(T) switch
-        {
-            float => float.Lerp,
-            Vector2 => (Func<Vector2, Vector2, float, Vector2>)Vector2.Lerp,
-            Vector3 => (Func<Vector3, Vector3, float, Vector3>)Vector3.Lerp,
-            Vector4 => (Func<Vector4, Vector4, float, Vector4>)Vector4.Lerp,
-            Quaternion => Quaternion.Slerp,
-            Color => Color.Lerp,
-            _ => (Delegate?)null,
-        }) ?? ((from, to, share) => share < 1 ? from : to);
+        private static readonly Func<T, T, float, T> _blend = BlendOfType() as Func<T, T, float, T> ?? Jump;
 
         private readonly Action<object, T> _set = member.Setter<T>();
         private readonly Func<object, T>? _get = member.CanRead ? member.Getter<T>() : null;
@@ -56,9 +46,24 @@ internal abstract class AnimationTrack
         {
             var target = animator.Targets[Target];
             if (target.IsDestroyed) return;
+
             var value = Sample(Driver < 0 ? time : animator.Values[Driver]);
             _set(target, fadeFrom is StrongBox<T> from ? _blend(from.Value!, value, fadeShare) : value);
         }
+
+        private static Delegate? BlendOfType() => default(T) switch
+        {
+            float => float.Lerp,
+            Vector2 => (Func<Vector2, Vector2, float, Vector2>)Vector2.Lerp,
+            Vector3 => (Func<Vector3, Vector3, float, Vector3>)Vector3.Lerp,
+            Vector4 => (Func<Vector4, Vector4, float, Vector4>)Vector4.Lerp,
+            Quaternion => Quaternion.Slerp,
+            Color => Color.Lerp,
+            _ => (Delegate?)null,
+        };
+
+        /// <summary>For what has no values in between, such as a flag or a picture: it changes when its key is reached.</summary>
+        private static T Jump(T from, T to, float share) => share < 1 ? from : to;
 
         private T Sample(float time)
         {

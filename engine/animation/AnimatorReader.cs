@@ -78,24 +78,30 @@ internal sealed class AnimatorReader(SceneObject owner)
     private AnimationTrack ReadTrack(TemplateElement track)
     {
         Allow(track, "target", "member", "keys", "ease", "by");
-        var target = Get(track, "target", owner);
-        var (className, name) = track.Required("member").Split('.') is [var first, var second]
-            ? (first, second)
-            : (null, track.Required("member"));
-        var holder = target.Components.Append<EngineObject>(target)
-            .Where(each => className is null || each.GetType().Name == className)
-            .FirstOrDefault(each => BoundMembers.Of(each.GetType()).Find(name) is not null)
-            ?? throw track.Origin.Error($"{target.Name} has no bound member \"{track["member"]}\"");
-
-        var member = BoundMembers.Of(holder.GetType()).Find(name)!;
+        var (holder, member) = FindMember(track);
         var ease = Get(track, "ease", Ease.Linear);
         var written = track.Required("keys").Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
         KeyFrame[] keys = [.. written.Select(key => ReadKey(key, member.Type, ease, track.Origin))];
         if (keys.Length == 0 || keys.Zip(keys.Skip(1)).Any(pair => pair.Second.Time < pair.First.Time))
             throw track.Origin.Error("a track needs keys in the order of their times");
 
-        return AnimationTrack.For(
-            member, NumberOf(holder), track["by"] is { } driver ? Parameter(driver, track.Origin) : -1, keys);
+        var driver = track["by"] is { } parameter ? Parameter(parameter, track.Origin) : -1;
+        return AnimationTrack.For(member, NumberOf(holder), driver, keys);
+    }
+
+    /// <summary>What a track moves, and the object or component that has it. "Class.member" leaves no choice.</summary>
+    private (EngineObject Holder, BoundMember Member) FindMember(TemplateElement track)
+    {
+        var target = Get(track, "target", owner);
+        var written = track.Required("member");
+        var (className, name) = written.Split('.') is [var first, var second] ? (first, second) : (null, written);
+        foreach (var holder in target.Components.Append<EngineObject>(target))
+        {
+            if (className is not null && holder.GetType().Name != className) continue;
+            if (BoundMembers.Of(holder.GetType()).Find(name) is { } member) return (holder, member);
+        }
+
+        throw track.Origin.Error($"{target.Name} has no bound member \"{written}\"");
     }
 
     /// <summary>"0.2: 1", "0.2 out: 1", or only the value.</summary>

@@ -17,6 +17,9 @@ public enum Ease
 
 public static class Easing
 {
+    /// <summary>How hard <see cref="Ease.Overshoot"/> swings. A larger number goes further beyond the goal.</summary>
+    private const float Swing = 1.04f;
+
     /// <summary>The share of the way that is covered after a share of the time.</summary>
     public static float At(this Ease ease, float time)
     {
@@ -26,7 +29,7 @@ public static class Easing
             Ease.In => time * time * time,
             Ease.Out => 1 - left * left * left,
             Ease.InOut => (1 - MathF.Cos(time * MathF.PI)) / 2,
-            Ease.Overshoot => 1 - 2.04f * left * left * left + 1.04f * left * left,
+            Ease.Overshoot => 1 - (Swing + 1) * left * left * left + Swing * left * left,
             Ease.Step => MathF.Floor(time),
             _ => time,
         };
