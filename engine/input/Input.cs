@@ -32,7 +32,9 @@ public static class Input
         {
             var count = 0;
             foreach (var pointer in _pointers)
-                count += pointer.IsDown ? 1 : 0;
+            {
+                if (pointer.IsDown) count++;
+            }
 
             return count;
         }

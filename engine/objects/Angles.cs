@@ -3,6 +3,9 @@ namespace LanternDrift.Engine;
 /// <summary>Rotations as three angles in degrees: roll about z first, then pitch about x, then yaw about y.</summary>
 public static class Angles
 {
+    /// <summary>The sine of a pitch beyond which one looks straight up or down.</summary>
+    private const float SteepestSine = 0.999999f;
+
     public static Quaternion ToRotation(Vector3 degrees)
     {
         var radians = Vector3.DegreesToRadians(degrees);
@@ -18,7 +21,7 @@ public static class Angles
         var sinPitch = 2 * (w * x - y * z);
 
         // Looking straight up or down, yaw and roll turn about the same axis: the yaw takes all of it.
-        var radians = MathF.Abs(sinPitch) > 0.999999f
+        var radians = MathF.Abs(sinPitch) > SteepestSine
             ? new Vector3(MathF.CopySign(MathF.PI / 2, sinPitch), 2 * MathF.Atan2(y, w), 0)
             : new Vector3(
                 MathF.Asin(sinPitch),

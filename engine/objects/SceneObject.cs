@@ -75,6 +75,9 @@ public sealed partial class SceneObject : EngineObject
         RefreshActivity();
     }
 
+    /// <summary>Whether the bit of its layer is among those set.</summary>
+    public bool IsOnAny(int layers) => (layers & 1 << Layer) != 0;
+
     /// <summary>True for the object itself and for everything below it.</summary>
     public bool IsInside(SceneObject ancestor) => this == ancestor || (Parent?.IsInside(ancestor) ?? false);
 

@@ -44,7 +44,7 @@ public abstract class Drawable : Component
         if (!_inOrder) Tidy();
         foreach (var each in _running)
         {
-            if ((layers >> each!.SceneObject.Layer & 1) == 0) continue;
+            if (!each!.SceneObject.IsOnAny(layers)) continue;
             if (each.OnlyAtDetail < 0 || each.OnlyAtDetail == each.DetailIn(list)) each.Draw(list);
         }
     }

@@ -17,7 +17,7 @@ public sealed class Collider : Component
         hit = default;
         foreach (var collider in _running)
         {
-            if ((layers >> collider.SceneObject.Layer & 1) == 0) continue;
+            if (!collider.SceneObject.IsOnAny(layers)) continue;
             if (!collider.Meets(ray, out var distance) || distance > reach) continue;
 
             hit = new(collider, ray.At(distance), distance);
