@@ -38,7 +38,12 @@ internal abstract class AnimationTrack
 
         public override void Remember(Animator animator, ref object? memory)
         {
-            if (memory is not StrongBox<T> box) memory = box = new StrongBox<T>();
+            if (memory is not StrongBox<T> box)
+            {
+                box = new StrongBox<T>();
+                memory = box;
+            }
+
             box.Value = _get is null ? Sample(0) : _get(animator.Targets[Target]);
         }
 

@@ -8,12 +8,9 @@ internal sealed class ContentCache(string folder)
     /// <summary>The file's bytes, or null when they aren't here or no longer are what the catalog says.</summary>
     public byte[]? Read(CatalogFile file)
     {
-        var plain = PathOf(file, compressed: false);
-        var packed = PathOf(file, compressed: true);
         try
         {
-            var bytes = File.Exists(packed) ? Unpack(packed) : File.Exists(plain) ? File.ReadAllBytes(plain) : null;
-            return bytes is not null && Matches(file, bytes) ? bytes : null;
+            return ReadStored(file) is { } bytes && Matches(file, bytes) ? bytes : null;
         }
         catch (Exception exception) when (exception is IOException or InvalidDataException)
         {
@@ -45,6 +42,15 @@ internal sealed class ContentCache(string folder)
         using var bytes = new MemoryStream();
         zip.CopyTo(bytes);
         return bytes.ToArray();
+    }
+
+    private byte[]? ReadStored(CatalogFile file)
+    {
+        var plain = PathOf(file, compressed: false);
+        var packed = PathOf(file, compressed: true);
+        if (File.Exists(packed)) return Unpack(packed);
+
+        return File.Exists(plain) ? File.ReadAllBytes(plain) : null;
     }
 
     private string PathOf(CatalogFile file, bool compressed) =>

@@ -15,7 +15,8 @@ public sealed class ContentStore
     {
         _folder = folder;
         _cache = new ContentCache(cacheFolder);
-        Catalog = _shipped = Catalog.FromFolder(folder);
+        _shipped = Catalog.FromFolder(folder);
+        Catalog = _shipped;
     }
 
     /// <summary>All files of the group with this label are here now, as the source has them.</summary>

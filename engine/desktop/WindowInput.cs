@@ -74,7 +74,9 @@ internal sealed class WindowInput : IClipboard
         while (TypeNext()) { }
         ReleaseRisen();
         foreach (var key in _held)
+        {
             if (KeyOf(key) != Key.None && Raylib.IsKeyPressedRepeat(key)) Input.PressKey(KeyOf(key));
+        }
     }
 
     private void ReleaseRisen()
@@ -91,7 +93,10 @@ internal sealed class WindowInput : IClipboard
     private bool Holds(Key key)
     {
         foreach (var held in _held)
+        {
             if (KeyOf(held) == key) return true;
+        }
+
         return false;
     }
 

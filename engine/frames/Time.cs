@@ -43,8 +43,13 @@ public static class Time
         Scale = 1;
         Frame = 0;
         IsWorldStopped = false;
-        Now = UnscaledNow = WorldNow = _fixedNow = 0;
-        Delta = UnscaledDelta = WorldDelta = 0;
+        Now = 0;
+        UnscaledNow = 0;
+        WorldNow = 0;
+        _fixedNow = 0;
+        Delta = 0;
+        UnscaledDelta = 0;
+        WorldDelta = 0;
     }
 
     internal static void Advance(float seconds)

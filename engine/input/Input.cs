@@ -143,7 +143,9 @@ public static class Input
     private static Pointer PointerOf(int id)
     {
         foreach (var pointer in _pointers)
+        {
             if (pointer.Id == id) return pointer;
+        }
 
         _pointers.Add(new Pointer(id));
         return _pointers[^1];

@@ -16,7 +16,10 @@ internal sealed class PointerDelivery
         worldPoint = new Vector3(position, 0);
         if (_widgets.HitAt(position) is { } widget) return widget;
         foreach (var rays in Input.WorldRays)
+        {
             if (rays.Cast(position, out worldPoint) is { } thing) return thing;
+        }
+
         return null;
     }
 
@@ -80,7 +83,10 @@ internal sealed class PointerDelivery
         if (!cancelled && pointer.Dragged is not null)
             Send(HandlerOf(pointer.Over, PointerEvent.Drop), PointerEvent.Drop, pointer);
         Send(pointer.Dragged, PointerEvent.DragEnd, pointer);
-        pointer.Pressed = pointer.ToClick = pointer.ToDrag = pointer.Dragged = null;
+        pointer.Pressed = null;
+        pointer.ToClick = null;
+        pointer.ToDrag = null;
+        pointer.Dragged = null;
     }
 
     public void TurnWheel(Pointer pointer, Vector2 notches)
@@ -127,7 +133,9 @@ internal sealed class PointerDelivery
         for (var candidate = hit; candidate is not null; candidate = candidate.Parent)
         {
             for (var i = 0; i < candidate.Components.Count; i++)
+            {
                 if (Listens(candidate.Components[i], kinds)) return candidate;
+            }
         }
 
         return null;

@@ -31,7 +31,9 @@ public sealed class Canvas : Widget
     public static void LayOutAll()
     {
         for (var i = 0; i < _running.Count; i++)
+        {
             if (_running[i].IsRoot) _running[i].Box.LayOutNow();
+        }
     }
 
     internal Vector2 FitToScreen()

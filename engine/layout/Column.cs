@@ -44,7 +44,8 @@ public sealed class Column : Stack
         foreach (var item in Items)
         {
             var box = item.Box;
-            var (width, height) = (item.Size.X, item.Size.Y);
+            var width = item.Size.X;
+            var height = item.Size.Y;
             var x = inner.X + box.Horizontal.SpaceLow + (inner.Width - box.Horizontal.Spacing - width) * align.X;
             box.PlaceAt(new Rect(x, top - box.Vertical.SpaceHigh - height, width, height), own);
             top -= height + box.Vertical.Spacing + Gap.Y;

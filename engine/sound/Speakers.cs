@@ -81,7 +81,9 @@ public sealed class Speakers : ISoundDevice, IDisposable
         {
             var wave = Raylib.LoadWaveFromMemory(".ogg", clip.Bytes);
             if (!Raylib.IsWaveValid(wave)) return null;
-            _decoded[clip.Address] = sound = Raylib.LoadSoundFromWave(wave);
+
+            sound = Raylib.LoadSoundFromWave(wave);
+            _decoded[clip.Address] = sound;
             Raylib.UnloadWave(wave);
         }
 

@@ -31,6 +31,8 @@ public sealed class PointerRelay : Component, IPointerHandler
     public void OnPointer(PointerEvent kind, Pointer pointer)
     {
         foreach (var (kinds, callback) in _entries)
+        {
             if ((kinds & kind) != 0) callback(pointer);
+        }
     }
 }
