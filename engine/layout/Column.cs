@@ -23,12 +23,12 @@ public sealed class Column : Stack
         foreach (ref var item in CollectionsMarshal.AsSpan(Items))
         {
             var box = item.Box;
-            item.Size.X = WidthOf(box, width) ?? width - box.Horizontal.Spacing;
+            item.Breadth = WidthOf(box, width) ?? width - box.Horizontal.Spacing;
 
-            var height = box.Grow > 0 ? null : HeightOf(box, item.Size.X);
+            var height = box.Grow > 0 ? null : HeightOf(box, item.Breadth);
             item.TakesShare = height is null;
-            item.Size.Y = height ?? 0;
-            used += item.Size.Y + box.Vertical.Spacing;
+            item.Length = height ?? 0;
+            used += item.Length + box.Vertical.Spacing;
         }
 
         return used;
@@ -44,30 +44,11 @@ public sealed class Column : Stack
         foreach (var item in Items)
         {
             var box = item.Box;
-            var width = item.Size.X;
-            var height = item.Size.Y;
+            var width = item.Breadth;
+            var height = item.Length;
             var x = inner.X + box.Horizontal.SpaceLow + (inner.Width - box.Horizontal.Spacing - width) * align.X;
             box.PlaceAt(new Rect(x, top - box.Vertical.SpaceHigh - height, width, height), own);
             top -= height + box.Vertical.Spacing + Gap.Y;
         }
-    }
-
-    /// <summary>False if no child takes a share.</summary>
-    private bool TryShareOut(float spare)
-    {
-        var shares = 0f;
-        foreach (var item in Items)
-        {
-            if (item.TakesShare) shares += ShareOf(item.Box);
-        }
-
-        if (shares == 0) return false;
-
-        foreach (ref var item in CollectionsMarshal.AsSpan(Items))
-        {
-            if (item.TakesShare) item.Size.Y = spare * ShareOf(item.Box) / shares;
-        }
-
-        return true;
     }
 }

@@ -11,13 +11,11 @@ public sealed class Row : Stack
     /// <summary>Gives each child its width. Fixed ones come first, so that it is the texts that yield in a narrow row.</summary>
     private protected override float MeasureWidth(float room)
     {
-        var items = CollectionsMarshal.AsSpan(Items);
         var used = Gaps(Gap.X);
-        foreach (ref var item in items)
+        foreach (var item in Items)
             used += item.Box.Horizontal.Spacing + (FixedWidth(item.Box) ?? 0);
 
-        var shares = 0f;
-        foreach (ref var item in items)
+        foreach (ref var item in CollectionsMarshal.AsSpan(Items))
         {
             var box = item.Box;
             var width = FixedWidth(box);
@@ -28,19 +26,13 @@ public sealed class Row : Stack
             }
 
             item.TakesShare = width is null;
-            item.Size.X = width ?? 0;
-            if (item.TakesShare) shares += ShareOf(box);
+            item.Length = width ?? 0;
         }
 
-        if (shares == 0 || !float.IsFinite(room)) return used;
+        if (!float.IsFinite(room)) return used;
 
         var spare = Math.Max(0, room - used);
-        foreach (ref var item in items)
-        {
-            if (item.TakesShare) item.Size.X = spare * ShareOf(item.Box) / shares;
-        }
-
-        return used + spare;
+        return TryShareOut(spare) ? used + spare : used;
     }
 
     private protected override float MeasureHeight(float width)
@@ -48,7 +40,7 @@ public sealed class Row : Stack
         MeasureWidth(width);
         var tallest = 0f;
         foreach (var item in Items)
-            tallest = Math.Max(tallest, (HeightOf(item.Box, item.Size.X) ?? 0) + item.Box.Vertical.Spacing);
+            tallest = Math.Max(tallest, (HeightOf(item.Box, item.Length) ?? 0) + item.Box.Vertical.Spacing);
 
         return tallest;
     }
@@ -62,7 +54,7 @@ public sealed class Row : Stack
         foreach (var item in Items)
         {
             var box = item.Box;
-            var width = item.Size.X;
+            var width = item.Length;
             var mostHeight = inner.Height - box.Vertical.Spacing;
             var height = HeightOf(box, width) ?? mostHeight;
             var y = inner.Y + box.Vertical.SpaceLow + (mostHeight - height) * (1 - align.Y);

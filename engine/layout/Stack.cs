@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace LanternDrift.Engine;
 
 /// <summary>Places the active children of its object, and is as large as they need unless its box says otherwise.</summary>
@@ -53,11 +55,29 @@ public abstract class Stack : Widget, IBoxContent
     private protected static float? HeightOf(Box box, float width) =>
         box.Vertical.Stretches ? null : box.Vertical.Length ?? box.ContentHeight(width);
 
-    /// <summary>Of the spare room, beside the shares of the others that take some.</summary>
-    private protected static float ShareOf(Box box) => box.Grow > 0 ? box.Grow : 1;
-
     /// <summary>All gaps between the children together.</summary>
     private protected float Gaps(float gap) => Math.Max(0, Items.Count - 1) * gap;
+
+    /// <summary>Gives the spare room to the children that take a share of it. False if there are none.</summary>
+    private protected bool TryShareOut(float spare)
+    {
+        var shares = 0f;
+        foreach (var item in Items)
+        {
+            if (item.TakesShare) shares += ShareOf(item.Box);
+        }
+
+        if (shares == 0) return false;
+
+        foreach (ref var item in CollectionsMarshal.AsSpan(Items))
+        {
+            if (item.TakesShare) item.Length = spare * ShareOf(item.Box) / shares;
+        }
+
+        return true;
+    }
+
+    private static float ShareOf(Box box) => box.Grow > 0 ? box.Grow : 1;
 
     private void Gather()
     {
@@ -72,14 +92,18 @@ public abstract class Stack : Widget, IBoxContent
         }
     }
 
+    /// <summary>A child with what it has been given so far.</summary>
     private protected struct Item
     {
         public Box Box;
 
-        /// <summary>What it has been given so far.</summary>
-        public Vector2 Size;
+        /// <summary>Along the stack.</summary>
+        public float Length;
 
-        /// <summary>It has no length of its own along the stack, and takes a share of the spare room.</summary>
+        /// <summary>Across the stack.</summary>
+        public float Breadth;
+
+        /// <summary>It has no length of its own, and takes a share of the spare room.</summary>
         public bool TakesShare;
     }
 }
