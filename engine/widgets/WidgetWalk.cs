@@ -83,19 +83,7 @@ internal sealed class WidgetWalk
         }
 
         // An object that has come since the last layout has no place yet.
-        if (parts.Box is not { } box) return;
-
-        var shown = above.Control?.State.Share(box.When) ?? 1;
-        var opacity = above.Opacity * shown * (parts.Group?.Alpha ?? 1);
-        var isPassedBy = _forPainting
-            ? opacity < Invisible
-            : shown < LeastShownToBeHit || parts.Group is { BlocksPointer: false };
-        if (isPassedBy) return;
-
-        var own = new Context(
-            opacity, box.Masked ? above.Mask : NoMask, parts.Control ?? above.Control, above.Offset, above.Sheet);
-        if (opacity < 1 && parts.Group is { FadesAsOne: true } && above.Sheet.Group is null)
-            own = own with { Opacity = 1, Sheet = new Sheet(parts.Group, opacity) };
+        if (parts.Box is not { } box || !TryEnter(box, parts, above, out var own)) return;
 
         if (_forPainting ? parts.Graphic is not null : parts.StopsPointer) Items.Add((box, parts.Graphic, own));
 
@@ -105,6 +93,26 @@ internal sealed class WidgetWalk
         {
             if (children[i].Active) Visit(children[i], below, current);
         }
+    }
+
+    /// <summary>Adds the object's part to what it inherits. False where it is passed by, with all below it.</summary>
+    private bool TryEnter(Box box, in Parts parts, in Context above, out Context own)
+    {
+        var shown = above.Control?.State.Share(box.When) ?? 1;
+        var opacity = above.Opacity * shown * (parts.Group?.Alpha ?? 1);
+        own = above with
+        {
+            Opacity = opacity,
+            Mask = box.Masked ? above.Mask : NoMask,
+            Control = parts.Control ?? above.Control,
+        };
+
+        if (!_forPainting) return shown >= LeastShownToBeHit && parts.Group is not { BlocksPointer: false };
+        if (opacity < Invisible) return false;
+
+        var startsSheet = opacity < 1 && parts.Group is { FadesAsOne: true } && above.Sheet.Group is null;
+        if (startsSheet) own = own with { Opacity = 1, Sheet = new Sheet(parts.Group, opacity) };
+        return true;
     }
 
     /// <summary>What a control and a mask do to the children of their object, but not to its own graphic.</summary>
