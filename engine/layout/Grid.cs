@@ -29,7 +29,7 @@ public sealed class Grid : Stack
 
     /// <summary>How many cells stand side by side in a width; at least one.</summary>
     internal static int CellsIn(float width, float cell, float gap) =>
-        (int)Math.Clamp((width + gap + Slack) / Math.Max(1, cell + gap), 1, MostColumns);
+        Math.Clamp((int)((width + gap + Slack) / Math.Max(1, cell + gap)), 1, MostColumns);
 
     private protected override float MeasureWidth(float room) => Span(Math.Min(ColumnsIn(room), Items.Count), CellSize.X, Gap.X);
 

@@ -52,6 +52,9 @@ public static class TemplateValues
     private static object? Parse(Type type, string text, SceneObject near)
     {
         if (type == typeof(string)) return text.Replace(@"\n", "\n", StringComparison.Ordinal);
+
+        // Whoever goes through a list counts on there being one.
+        if (text == "none" && BoundMembers.ItemType(type) is not null) return NewList(type, []);
         if (text == "none" && (!type.IsValueType || Nullable.GetUnderlyingType(type) is not null)) return null;
 
         type = Nullable.GetUnderlyingType(type) ?? type;

@@ -51,6 +51,14 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_is_none_is_empty()
+    {
+        var board = Template.Parse("<object component='Board' _rows='none' _signs='none'><sign bind='_title'/></object>").Instantiate();
+        Assert.Empty(board.Get<Board>()!.Rows);
+        Assert.Empty(board.Get<Board>()!.Signs);
+    }
+
+    [Fact]
     public void A_copy_carries_bound_values_and_outside_references_but_no_listeners()
     {
         var row = Assets.Get<Template>("Row.prefab").Instantiate().Get<Board>()!;
