@@ -119,6 +119,27 @@ public sealed class DialogueTests
     }
 
     [Fact]
+    public void Space_turns_a_page_unless_something_lies_over_it()
+    {
+        using var game = StoryRun.WithDialogue(Emri, "'Type': 4", "'Type': 2", "'Type': 3", "");
+        game.OpenStory();
+        game.PressKeys(Key.Space);
+        Assert.Equal(2, UIDialogue.CurrentOrder);
+
+        game.Click("ButtonSkip");
+        game.StepSeconds(0.3f);
+        game.PressKeys(Key.Space);
+        Assert.Equal(2, UIDialogue.CurrentOrder);
+        game.PressKeys(Key.Escape);
+        game.StepSeconds(0.3f);
+
+        game.PressKeys(Key.Enter);
+        Assert.Single(Reader.Answers());
+        game.PressKeys(Key.Enter);
+        Assert.Equal(3, UIDialogue.CurrentOrder);
+    }
+
+    [Fact]
     public void A_picture_that_fades_out_in_auto_play_stays_away_until_the_next_row()
     {
         using var game = StoryRun.WithDialogue("'DialogMove': [0, 4]", "");

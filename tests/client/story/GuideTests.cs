@@ -152,7 +152,7 @@ public sealed class GuideTests
         Open(game, Lobby);
         Assert.Contains("W", Hand.Texts());
 
-        game.Click(Beside);
+        game.PressKeys(Key.W);
         game.AwaitMove();
         Assert.DoesNotContain("W", Hand.Texts());
         Assert.False(UIScreenBlock.IsLock());
