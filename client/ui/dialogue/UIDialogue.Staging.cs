@@ -38,10 +38,8 @@ public sealed partial class UIDialogue
         DestroyEffect();
     }
 
-    private void ClearStaging()
+    private void ReturnToGameMusic()
     {
-        DestroyEffect();
-        _actorImages.ForEach(static slot => slot.DestroyActor());
         DestroyMusic();
         AudioManager.UnPauseBGM(forceAutoPlay: false, fadeIn: 0);
     }

@@ -132,7 +132,7 @@ public sealed partial class UIDialogue : UIPanelBase
 
         IsBeingDestoryed = true;
         if (!Application.IsQuitting) ReportClose();
-        ClearStaging();
+        ReturnToGameMusic();
         _rows.Clear();
         _logs.Clear();
         _instance = null;
