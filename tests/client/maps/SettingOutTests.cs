@@ -82,6 +82,19 @@ public sealed class SettingOutTests
         Assert.True(UIManager.IsOpen<UITeamActor>());
     }
 
+    [Fact]
+    public void The_back_key_goes_on_from_a_sweeps_rewards_and_leaves_the_map_under_them()
+    {
+        using var game = After([301]).OnMapOf(301);
+        game.Choose("ButtonSweep");
+        game.Escape();
+        Assert.Contains(Text("label_result_cleared"), Hand.Texts());
+
+        game.Escape();
+        game.ClosePopups();
+        Assert.IsType<UISection>(UIManager.GetTopPanel());
+    }
+
     [Theory]
     [InlineData(101, 4, "Team 1", "ButtonSetOut", "ui_general_37")]
     [InlineData(101, 4, "Team 1", "ButtonSweep", "ui_general_37")]
