@@ -155,4 +155,25 @@ public sealed class KeeperScreenTests
         Tap(game, "Stage1");
         Assert.True(CanPress("ButtonEvolve"));
     }
+
+    [Theory]
+    [InlineData("Stage1")]
+    [InlineData("Stage2")]
+    [InlineData("Stage5")]
+    public void A_double_click_on_a_light_opens_its_view_and_does_no_more(string stage)
+    {
+        using var game = AtKeeper(Tibba);
+        Tap(game, "TabEvolution");
+        var light = Hand.Find<Box>(stage).ScreenRect;
+        var place = light.Center with { Y = light.Min.Y + 20 };
+
+        game.Click(place);
+        game.StepSeconds(0.1f);
+        game.Click(place);
+        game.StepSeconds(0.5f);
+
+        Assert.True(Hand.Find("StageView").IsActiveInHierarchy);
+        Assert.IsType<UIActor>(UIManager.GetTopPanel());
+        Assert.Empty(game.Sent<Actor_Evolution_CS>());
+    }
 }

@@ -7,11 +7,7 @@ namespace LanternDrift.Client;
 [Needs(typeof(WidgetGroup))]
 public sealed class UIPopup : Component
 {
-    /// <summary>In units. Within a double click the pointer hardly moves.</summary>
-    private const float CoverSize = 48;
-
     private bool _staysInPanel;
-    private SceneObject? _cover;
 
     /// <summary>For a window inside a screen: fades it out and hides it. Activating its object shows it again.</summary>
     public void Dismiss()
@@ -34,19 +30,7 @@ public sealed class UIPopup : Component
         SceneObject.SetParent(panel.Parent);
         SceneObject.SiblingIndex = panel.SiblingIndex;
         SceneObject.Get<WidgetGroup>()!.BlocksPointer = false;
-        CoverWhatIsBeneath();
+        DoubleClickCover.PutInto(panel.Parent, SceneObject.SiblingIndex);
         animator.SetTrigger("Close");
-    }
-
-    protected override void OnDestroy() => _cover?.Destroy();
-
-    /// <summary>The second half of a double click was meant for this part, and must not press what the first has bared.</summary>
-    private void CoverWhatIsBeneath()
-    {
-        if (Input.Pointers is not [var pointer, ..]) return;
-
-        _cover = new SceneObject("Cover", SceneObject.Parent) { SiblingIndex = SceneObject.SiblingIndex };
-        _cover.Add<TouchArea>().Box.Size = new Vector2(CoverSize);
-        _cover.Position = new Vector3(pointer.Position, 0);
     }
 }

@@ -8,14 +8,9 @@ namespace LanternDrift.Client;
 /// </summary>
 public abstract class UIGrowthPanel : UIPanelBase
 {
-    /// <summary>The button that pays opens under the pointer. The second half of a double click must not press it.</summary>
-    private const float SecondsBeforePaying = 0.3f;
-
     [Bound] protected Button _btnOK = null!;
     [Bound] private Button _btnClose = null!;
     [Bound] private Label _textCost = null!;
-
-    private double _openedAt;
 
     protected static long Gold => LogicPlayer.Instance.GetAttr(eAttrID.eAttrID_Gold);
 
@@ -40,10 +35,10 @@ public abstract class UIGrowthPanel : UIPanelBase
     /// <summary>An override calls this one first.</summary>
     protected override void OnCreate()
     {
-        _openedAt = Time.UnscaledNow;
         _btnOK.Interactable = false;
-        _btnOK.Clicked += OnBtnOK;
+        _btnOK.Clicked += Send;
         _btnClose.Clicked += Close;
+        DoubleClickCover.PutOver(SceneObject);
     }
 
     protected abstract void Send();
@@ -56,9 +51,4 @@ public abstract class UIGrowthPanel : UIPanelBase
     protected void OnLoggedInAgain(ClientReady_SC reply) => ShowNextStep();
 
     protected void UpdateCostGold(long cost) => _textCost.Text = GetNeedText(Gold, cost, GlobalDefine.ColorBlack);
-
-    private void OnBtnOK()
-    {
-        if (Time.UnscaledNow - _openedAt >= SecondsBeforePaying) Send();
-    }
 }
