@@ -14,7 +14,6 @@ public sealed class ActorPage_Weapon : ActorPageBase
     public override void UpdateUI()
     {
         UpdateBasic();
-        UpdateStatus();
         SetBtnState();
     }
 
@@ -40,17 +39,8 @@ public sealed class ActorPage_Weapon : ActorPageBase
 
         _bgWeaponInfo.SetActive(true);
         _bgWeaponInfo.DrawHeading(row);
+        _bgWeaponInfo.TryDrawValues(weapon);
         UITools.SetRawImage(_imgWeaponIcon, row.Icon, hideWhenFailed: true);
-    }
-
-    private void UpdateStatus()
-    {
-        if (GetWeaponObj() is not { } weapon) return;
-        if (GameDataManager.GetData<CDatasetWeaponData>(weapon.Baseid) is not { } row) return;
-        if (GameDataManager.GetData<CDatasetWeapon_lvData>(weapon.Lv) is null) return;
-        if (GameDataManager.GetData<CDatasetArsenalData>(row.Arsenal) is not { } arsenal) return;
-
-        _bgWeaponInfo.DrawValues(weapon, arsenal);
     }
 
     private void SetBtnState()

@@ -21,12 +21,9 @@ public sealed class UIWeaponInfo : WeaponBox
     {
         if (LogicWeapon.Instance.DataMgrGuid.Get(_weaponGuid) is not { } weapon) return false;
         if (GameDataManager.GetData<CDatasetWeaponData>(weapon.Baseid) is not { } row) return false;
-        if (GameDataManager.GetData<CDatasetWeapon_lvData>(weapon.Lv) is null) return false;
-        if (GameDataManager.GetData<CDatasetArsenalData>(row.Arsenal) is not { } arsenal) return false;
 
         DrawHeading(row);
-        DrawValues(weapon, arsenal);
-        return true;
+        return TryDrawValues(weapon);
     }
 
     private void OpenArsenal()

@@ -24,10 +24,15 @@ public class WeaponBox : Component
     }
 
     /// <summary>The level out of the rank's cap, the attributes, and what the weapon does in battle.</summary>
-    public void DrawValues(WeaponObj weapon, in CDatasetArsenalData arsenal)
+    /// <returns>False when one of the weapon's table rows is missing. Then nothing changes.</returns>
+    public bool TryDrawValues(WeaponObj weapon)
     {
+        if (GameDataManager.GetData<CDatasetWeapon_lvData>(weapon.Lv) is null) return false;
+        if (WeaponGrowth.GetArsenalText(weapon.Baseid) is not { } arsenalText) return false;
+
         _textLv?.Text = UITools.GetLocalizeText("ui_general_4", weapon.Lv, LogicWeapon.GetMaxLv(weapon.Baseid, weapon.Rank));
         _attrRows?.ShowWeapon(weapon);
-        _textArsenal?.Text = UITools.GetLocalizeText(arsenal.Description);
+        _textArsenal?.Text = arsenalText;
+        return true;
     }
 }

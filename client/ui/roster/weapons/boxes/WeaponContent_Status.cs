@@ -25,12 +25,12 @@ public sealed class WeaponContent_Status : WeaponBox
     /// <summary>Without the weapon or one of its rows, the box stays as it is.</summary>
     public void UpdateUI()
     {
-        if (LogicWeapon.Instance.DataMgrGuid.Get(_guid) is not { } weapon) return;
-        if (GameDataManager.GetData<CDatasetWeaponData>(_baseId) is not { } row) return;
-        if (GameDataManager.GetData<CDatasetWeapon_lvData>(weapon.Lv) is not { } level) return;
-        if (GameDataManager.GetData<CDatasetArsenalData>(row.Arsenal) is not { } arsenal) return;
+        if (LogicWeapon.Instance.DataMgrGuid.Get(_guid) is not { } weapon || !TryDrawValues(weapon)) return;
+        if (new WeaponGrowth(_guid).GetNeedExp(weapon.Lv) is not { } needExp) return;
 
-        UpdateStatus(weapon, arsenal, CalculateWeapon.GetNeedExp(row, level));
+        var isTop = weapon.Lv >= LogicWeapon.GetMaxLv(_baseId);
+        _textExp.Text = UITools.GetLocalizeText(isTop ? "ui_general_17" : "ui_general_4", weapon.Exp, needExp);
+        _sliderExp.Value = isTop || needExp == 0 ? 1 : UITools.GetFillAmount(weapon.Exp, needExp);
     }
 
     protected override void OnCreate()
@@ -39,14 +39,5 @@ public sealed class WeaponContent_Status : WeaponBox
         _btnLvUp.Clicked += () => UIWeaponLvUp.Open(_guid);
         _btnArsenal.Clicked += () => UIWeaponArsenal.Open(_baseId);
         _btnEvolution.Clicked += static () => UIWeaponList.AskForMode(eWeaponList_UIMode.Evolution);
-    }
-
-    private void UpdateStatus(WeaponObj weapon, in CDatasetArsenalData arsenal, uint needExp)
-    {
-        DrawValues(weapon, arsenal);
-
-        var isTop = weapon.Lv >= LogicWeapon.GetMaxLv(_baseId);
-        _textExp.Text = UITools.GetLocalizeText(isTop ? "ui_general_17" : "ui_general_4", weapon.Exp, needExp);
-        _sliderExp.Value = isTop || needExp == 0 ? 1 : UITools.GetFillAmount(weapon.Exp, needExp);
     }
 }
