@@ -5,27 +5,15 @@ namespace LanternDrift.Server;
 /// <summary>Works out the pushes of a turn from the player before and after it, so that no handler can forget one.</summary>
 internal static class Pushes
 {
-    public static IEnumerable<IMessage> Since(SavedPlayer before, Turn turn, bool asksForEnergy)
-    {
-        var after = turn.Player;
-        var oldRounds = before.Activities.Select(round => round.Guid);
-        var newRounds = after.Activities.Select(round => round.Guid);
-        return
-        [
-            .. Attributes(before, turn, asksForEnergy),
-            .. Bag(before, after),
-            .. after.Weapons.ExceptBy(before.Weapons.Select(weapon => weapon.Guid), weapon => weapon.Guid)
-                .Select(weapon => new Weapon_Create_SC { ErrCode = eErrCode_Success, WeaponData = weapon.ToMessage() }),
-            .. after.Actors.ExceptBy(before.Actors.Select(actor => actor.Guid), actor => actor.Guid)
-                .Select(actor => new Actor_Create_SC { ErrCode = eErrCode_Success, ActorData = actor.ToMessage() }),
-            .. oldRounds.Except(newRounds).Select(guid => new DelActivity_PC { Guid = guid }),
-            .. after.Activities.ExceptBy(oldRounds, round => round.Guid)
-                .Select(round => new NewActivity_PC { Activity = round.ToMessage(turn) }),
-            .. Tasks(before, turn),
-            .. after.Mail.ExceptBy(before.Mail.Select(mail => mail.Guid), mail => mail.Guid)
-                .Select(mail => new MailNew_PC { MailType = eMailType.eMailType_System, Mail = mail.ToMessage() }),
-        ];
-    }
+    public static IEnumerable<IMessage> Since(SavedPlayer before, Turn turn, bool asksForEnergy) =>
+    [
+        .. Attributes(before, turn, asksForEnergy),
+        .. Bag(before, turn.Player),
+        .. Roster(before, turn.Player),
+        .. Activities(before, turn),
+        .. Tasks(before, turn),
+        .. Mail(before, turn.Player),
+    ];
 
     /// <summary>The client counts energy on from the last value and the last countdown, so the two always go together.</summary>
     private static IEnumerable<IMessage> Attributes(SavedPlayer before, Turn turn, bool asksForEnergy)
@@ -53,6 +41,31 @@ internal static class Pushes
         foreach (var guid in old.Keys)
             yield return new ItemDel_PC { ItemGuid = guid };
     }
+
+    /// <summary>An actor comes behind the weapon that they wear.</summary>
+    private static IEnumerable<IMessage> Roster(SavedPlayer before, SavedPlayer after)
+    {
+        foreach (var weapon in after.Weapons.ExceptBy(before.Weapons.Select(weapon => weapon.Guid), weapon => weapon.Guid))
+            yield return new Weapon_Create_SC { ErrCode = eErrCode_Success, WeaponData = weapon.ToMessage() };
+
+        foreach (var actor in after.Actors.ExceptBy(before.Actors.Select(actor => actor.Guid), actor => actor.Guid))
+            yield return new Actor_Create_SC { ErrCode = eErrCode_Success, ActorData = actor.ToMessage() };
+    }
+
+    private static IEnumerable<IMessage> Activities(SavedPlayer before, Turn turn)
+    {
+        var oldRounds = before.Activities.Select(round => round.Guid).ToHashSet();
+        var newRounds = turn.Player.Activities.Select(round => round.Guid).ToHashSet();
+        foreach (var guid in oldRounds.Except(newRounds))
+            yield return new DelActivity_PC { Guid = guid };
+
+        foreach (var round in turn.Player.Activities.Where(round => !oldRounds.Contains(round.Guid)))
+            yield return new NewActivity_PC { Activity = round.ToMessage(turn) };
+    }
+
+    private static IEnumerable<IMessage> Mail(SavedPlayer before, SavedPlayer after) =>
+        after.Mail.ExceptBy(before.Mail.Select(mail => mail.Guid), mail => mail.Guid)
+            .Select(mail => new MailNew_PC { MailType = eMailType.eMailType_System, Mail = mail.ToMessage() });
 
     private static IEnumerable<IMessage> Tasks(SavedPlayer before, Turn turn)
     {

@@ -24,9 +24,9 @@ internal static class LotteryHandlers
         var player = turn.Player;
         var row = turn.Tables.Find<CDatasetGacha_configData>(request.LotteryId)
             ?? throw new Refusal(eErrCode_Lottery_NoLotteryID);
-        var takesSecond = row.CostType2 != 0 && (row.CostType1 == 0 || player.Amount(row.CostType1) < row.CostCount1);
-        var (currency, price) = takesSecond ? (row.CostType2, row.CostCount2) : (row.CostType1, row.CostCount1);
-        turn.Pay(currency, price, eErrCode_Lottery_LakeCost);
+        var canPayFirst = row.CostType1 != 0 && player.Amount(row.CostType1) >= row.CostCount1;
+        if (canPayFirst || row.CostType2 == 0) turn.Pay(row.CostType1, row.CostCount1, eErrCode_Lottery_LakeCost);
+        else turn.Pay(row.CostType2, row.CostCount2, eErrCode_Lottery_LakeCost);
 
         var rewards = Draw(turn, row).ConvertAll(drawn => turn.Grant(drawn.ItemId, drawn.Amount));
         turn.Count(Deed.Draw, count: rewards.Count);
@@ -62,8 +62,10 @@ internal static class LotteryHandlers
         List<Reward> drawn = [];
         for (var draw = 1; draw <= row.Times; draw++)
         {
-            var owesRare = draw > 1 && draw == row.Times && !row.GuaranteeItemId_small.IsEmpty && !drawn.Exists(IsRare);
-            var entry = wholeWay > 0 && left <= 1
+            var isLastOfSeveral = draw == row.Times && row.Times > 1;
+            var owesRare = isLastOfSeveral && !row.GuaranteeItemId_small.IsEmpty && !drawn.Exists(IsRare);
+            var isWayDone = wholeWay > 0 && left <= 1;
+            var entry = isWayDone
                 ? new Reward(row.GuaranteeItemId, 1)
                 : turn.Pick(entries, drop.Weights, owesRare ? IsRare : null);
             left = entry.ItemId == row.GuaranteeItemId ? wholeWay : Math.Max(0, left - 1);

@@ -30,7 +30,10 @@ internal static class Drops
         var odds = entries.Select((entry, i) => filter is null || filter(entry) ? WeightOf(i) : 0).ToList();
         var lot = turn.Random.NextInt64(odds.Sum());
         for (var i = 0; i < odds.Count; i++)
-            if ((lot -= odds[i]) < 0) return entries[i];
+        {
+            if (lot < odds[i]) return entries[i];
+            lot -= odds[i];
+        }
 
         throw new InvalidDataException("A drop has no entry with a weight above 0.");
     }

@@ -18,11 +18,15 @@ internal static class NewPlayers
     {
         PlaceInTime(turn);
         for (var id = GlobalDefine.TeamIdMin; id <= GlobalDefine.TeamIdMax; id++)
+        {
             if (turn.Player.TeamOf(id) is null) turn.Player.Teams.Add(new SavedTeam { Id = id });
+        }
 
-        if (turn.Player.Actors.Count == 0)
-            foreach (var row in turn.Tables.All<CDatasetPlayer_defaultData>())
-                GiveDefault(turn, row);
+        // A first state with a roster of its own brings everything along.
+        if (turn.Player.Actors.Count > 0) return;
+
+        foreach (var row in turn.Tables.All<CDatasetPlayer_defaultData>())
+            GiveDefault(turn, row);
     }
 
     /// <summary>A first state's times move with its creation, and its day, week and rounds are the running ones.</summary>
@@ -44,8 +48,10 @@ internal static class NewPlayers
         player.Day = turn.Today() with { Deeds = player.Day.Deeds };
         player.Week = turn.ThisWeek() with { Deeds = player.Week.Deeds };
         foreach (var round in player.Activities)
+        {
             if (turn.Tables.Find<CDatasetActivityData>(round.ActivityId) is { } row)
                 round.Period = turn.LatestRound(row) with { Deeds = round.Period.Deeds };
+        }
     }
 
     private static void GiveDefault(Turn turn, CDatasetPlayer_defaultData row)

@@ -45,7 +45,10 @@ internal sealed class Connection
         _bytesReceived += count;
         _reader.Advance(count);
         while (_reader.Take() is { } frame)
+        {
             if (!IsClosing) receive(this, frame);
+        }
+
         return true;
     }
 

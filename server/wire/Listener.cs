@@ -61,7 +61,9 @@ internal sealed class Listener : IDisposable
             if (_stopping) return;
             Exclusively(_tick);
             while (!_stopping && HasWork())
+            {
                 if (!Monitor.Wait(_lock, _patience)) throw new TimeoutException("The local server's thread does not answer.");
+            }
         }
     }
 

@@ -27,7 +27,9 @@ public class TestGame : TestRun
         Func<RunOptions, RunOptions>? change = null, Action? beforeFirstScene = null)
         : base(typeof(LocalServices).Assembly, change)
     {
-        (_firstState, _tutorials, _prepare) = (firstState, tutorials, prepare);
+        _firstState = firstState;
+        _tutorials = tutorials;
+        _prepare = prepare;
         beforeFirstScene?.Invoke();
         Server = Launch();
     }

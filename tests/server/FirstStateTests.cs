@@ -80,8 +80,15 @@ public sealed class FirstStateTests
         {
             var order = (uint)node.Order;
             client.Ask<Stage_Start_SC>(new Stage_Start_CS { TeamId = 1, BlockId = block, StageId = stage, OrderId = order });
-            var won = new Stage_Complete_CS { TeamId = 1, BlockId = block, StageId = stage, OrderId = order };
-            (won.Passed, won.BattleLv) = (1, 1);
+            var won = new Stage_Complete_CS
+            {
+                TeamId = 1,
+                BlockId = block,
+                StageId = stage,
+                OrderId = order,
+                Passed = 1,
+                BattleLv = 1,
+            };
             if (client.Ask<Stage_Complete_SC>(won).IsFinalStage) return;
             node = TestServer.Tables.Get<CDatasetStage_mapData>(node.NextNode[^1]);
         }

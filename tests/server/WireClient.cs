@@ -17,7 +17,9 @@ internal sealed class WireClient : IDisposable
     public WireClient(LocalServer server)
     {
         _server = server;
-        (_socket.NoDelay, _socket.ReceiveTimeout, _socket.SendTimeout) = (true, PatienceMilliseconds, PatienceMilliseconds);
+        _socket.NoDelay = true;
+        _socket.ReceiveTimeout = PatienceMilliseconds;
+        _socket.SendTimeout = PatienceMilliseconds;
         _socket.Connect(IPAddress.Parse(LocalServer.Host), server.Port);
         _stream = new NetworkStream(_socket, ownsSocket: true);
         Port = ((IPEndPoint)_socket.LocalEndPoint!).Port;

@@ -21,7 +21,10 @@ internal static class Playing
     public static bool AskToStart(int stage, int node, bool sweep = false, int block = 1001, uint team = 1)
     {
         var request = Map._StageStartCS;
-        (request.BlockId, request.StageId, request.OrderId, request.TeamId) = ((uint)block, (uint)stage, (uint)node, team);
+        request.BlockId = (uint)block;
+        request.StageId = (uint)stage;
+        request.OrderId = (uint)node;
+        request.TeamId = team;
         if (sweep) Map._Sweep = true;
         return Map.SendStage_Start_CS();
     }
