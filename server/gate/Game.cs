@@ -48,7 +48,8 @@ internal sealed class Game
     }
 
     /// <summary>Whatever is thrown leaves the player as they were.</summary>
-    public Outcome Play(ulong accountId, Func<Turn, IMessage?> work)
+    /// <param name="onlyReads">The work changes nothing, so it doesn't matter if the player can't be saved just now.</param>
+    public Outcome Play(ulong accountId, Func<Turn, IMessage?> work, bool onlyReads = false)
     {
         using var alone = _store.Lock(accountId);
 
@@ -66,7 +67,15 @@ internal sealed class Game
         var pushes = Pushes.Since(before, turn, asksForEnergy: reply is GetEnergyInfo_SC);
         var outcome = new Outcome(
             [.. pushes.Select(Frame.Of)], [.. turn.Extras.Append(reply).OfType<IMessage>().Select(Frame.Of)], turn.NextChange());
-        _store.Save(turn.Player);
+        try
+        {
+            _store.Save(turn.Player);
+        }
+        catch (Refusal) when (onlyReads)
+        {
+            // What is lost is what time has brought, and the next turn works that out again.
+        }
+
         return outcome;
     }
 

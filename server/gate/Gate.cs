@@ -51,7 +51,7 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
             if (!session.TakesPushes || session.Connection.IsClosing || Now < session.NextChange) continue;
             try
             {
-                Play(session, _ => null);
+                Play(session, _ => null, onlyReads: true);
             }
             catch (Exception failure)
             {
@@ -118,9 +118,9 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
         {
             log.About(session.AccountId).Info("a console command was not run: this server has none");
         }
-        else if (_game.Routes.HandlerOf(request.Id) is { } handler)
+        else if (_game.Routes.Find(request.Id) is { } route)
         {
-            Play(session, turn => handler(turn, request.Body));
+            Play(session, turn => route.Answer(turn, request.Body), route.OnlyReads);
             session.TakesPushes |= request.Id == eMsgID.eMsg_LoginFinish_MainUI_CS;
         }
         else
@@ -129,7 +129,8 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
         }
     }
 
-    private void Play(Session session, Func<Turn, IMessage?> work) => Deliver(session, _game.Play(session.AccountId, work));
+    private void Play(Session session, Func<Turn, IMessage?> work, bool onlyReads) =>
+        Deliver(session, _game.Play(session.AccountId, work, onlyReads));
 
     /// <summary>Pushes first, reply last: screens redraw on the reply, and read the new amounts then.</summary>
     private void Deliver(Session session, Game.Outcome outcome)

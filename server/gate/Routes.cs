@@ -5,7 +5,7 @@ namespace LanternDrift.Server;
 /// <summary>Which handler answers which request of a player who is logged in.</summary>
 internal sealed class Routes
 {
-    private readonly Dictionary<eMsgID, Func<Turn, byte[], IMessage>> _handlers = [];
+    private readonly Dictionary<eMsgID, Route> _routes = [];
 
     public Routes()
     {
@@ -21,20 +21,34 @@ internal sealed class Routes
         ActivityHandlers.AddTo(this);
     }
 
-    public Func<Turn, byte[], IMessage>? HandlerOf(eMsgID id) => _handlers.GetValueOrDefault(id);
+    public Route? Find(eMsgID id) => _routes.GetValueOrDefault(id);
 
+    /// <summary>For a request that changes the player.</summary>
     public void On<TRequest>(Func<Turn, TRequest, IMessage> handler) where TRequest : IMessage, new() =>
-        _handlers.Add(MessageIds.IdOf(typeof(TRequest))!.Value, (turn, body) =>
-        {
-            var request = new TRequest();
-            request.MergeFrom(body);
-            return handler(turn, request);
-        });
+        Add(handler, onlyReads: false);
+
+    /// <summary>For a request that only asks. It is answered even when the disk is full.</summary>
+    public void Read<TRequest>(Func<Turn, TRequest, IMessage> handler) where TRequest : IMessage, new() =>
+        Add(handler, onlyReads: true);
 
     /// <summary>For requests that the client knows how to send, but no screen does.</summary>
     public void Refuse(params ReadOnlySpan<eMsgID> ids)
     {
         foreach (var id in ids)
-            _handlers.Add(id, (_, _) => throw new Refusal(eErrCode_Fail));
+            _routes.Add(id, new Route((_, _) => throw new Refusal(eErrCode_Fail), OnlyReads: true));
     }
+
+    private void Add<TRequest>(Func<Turn, TRequest, IMessage> handler, bool onlyReads) where TRequest : IMessage, new()
+    {
+        _routes.Add(MessageIds.IdOf(typeof(TRequest))!.Value, new Route(Answer, onlyReads));
+
+        IMessage Answer(Turn turn, byte[] body)
+        {
+            var request = new TRequest();
+            request.MergeFrom(body);
+            return handler(turn, request);
+        }
+    }
+
+    public sealed record Route(Func<Turn, byte[], IMessage> Answer, bool OnlyReads);
 }

@@ -6,9 +6,9 @@ internal static class ActivityHandlers
 
     public static void AddTo(Routes routes)
     {
-        routes.On<GetActivityList_CS>((turn, _) => List(turn));
+        routes.Read<GetActivityList_CS>((turn, _) => List(turn));
         routes.On<GetRankWorld_CS>(RankingPage);
-        routes.On<Quel_GetMyRank_CS>(OwnPlace);
+        routes.Read<Quel_GetMyRank_CS>(OwnPlace);
     }
 
     private static GetActivityList_SC List(Turn turn) =>

@@ -9,7 +9,7 @@ internal static class ActorHandlers
 
     public static void AddTo(Routes routes)
     {
-        routes.On<Actor_GetInfo_CS>((turn, _) => List(turn));
+        routes.Read<Actor_GetInfo_CS>((turn, _) => List(turn));
         routes.On<Actor_Upgrade_CS>(LevelUp);
         routes.On<Actor_RankUp_CS>(RankUp);
         routes.On<Actor_SkillUp_CS>(SkillUp);

@@ -6,7 +6,7 @@ internal static class ItemHandlers
 
     public static void AddTo(Routes routes)
     {
-        routes.On<GetItems_CS>(List);
+        routes.Read<GetItems_CS>(List);
         routes.On<ItemUse_CS>(Use);
     }
 

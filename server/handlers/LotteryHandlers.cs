@@ -6,9 +6,9 @@ internal static class LotteryHandlers
 
     public static void AddTo(Routes routes)
     {
-        routes.On<Quel_Lottery_GetInfo_CS>((turn, _) => List(turn));
+        routes.Read<Quel_Lottery_GetInfo_CS>((turn, _) => List(turn));
         routes.On<Quel_Lottery_Play_CS>(Pull);
-        routes.On<Quel_Lottery_Log_CS>((turn, _) =>
+        routes.Read<Quel_Lottery_Log_CS>((turn, _) =>
             new Quel_Lottery_Log_SC { ErrCode = eErrCode_Success, LogList = { turn.Player.Pulls.Select(ToMessage) } });
     }
 

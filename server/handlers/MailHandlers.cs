@@ -7,7 +7,7 @@ internal static class MailHandlers
 
     public static void AddTo(Routes routes)
     {
-        routes.On<MailList_CS>(List);
+        routes.Read<MailList_CS>(List);
         routes.On<MailExtract_CS>(Extract);
         routes.On<MailRemove_CS>(Remove);
     }

@@ -9,17 +9,17 @@ internal static class ProfileHandlers
 
     public static void AddTo(Routes routes)
     {
-        routes.On<LoginFinish_CS>((_, _) => new LoginFinish_SC());
-        routes.On<LoginFinish_MainUI_CS>((_, _) => new LoginFinish_MainUI_SC());
-        routes.On<ClientReady_CS>((_, _) => new ClientReady_SC());
-        routes.On<PlayerInfo_CS>((turn, _) => Info(turn));
-        routes.On<GetEnergyInfo_CS>((turn, _) => turn.EnergyInfo());
-        routes.On<Number_CS>(Numbers);
-        routes.On<CheckConditions_CS>(CheckConditions);
+        routes.Read<LoginFinish_CS>((_, _) => new LoginFinish_SC());
+        routes.Read<LoginFinish_MainUI_CS>((_, _) => new LoginFinish_MainUI_SC());
+        routes.Read<ClientReady_CS>((_, _) => new ClientReady_SC());
+        routes.Read<PlayerInfo_CS>((turn, _) => Info(turn));
+        routes.Read<GetEnergyInfo_CS>((turn, _) => turn.EnergyInfo());
+        routes.Read<Number_CS>(Numbers);
+        routes.Read<CheckConditions_CS>(CheckConditions);
         routes.On<ChangePlayerName_CS>(Rename);
         routes.On<SetGuide_CS>(SetGuide);
         routes.On<Quel_OpenUI_CS>(OpenScreen);
-        routes.On<Building_GetInfo_CS>((_, _) => new Building_GetInfo_SC { ErrCode = eErrCode_Success });
+        routes.Read<Building_GetInfo_CS>((_, _) => new Building_GetInfo_SC { ErrCode = eErrCode_Success });
     }
 
     private static PlayerInfo_SC Info(Turn turn) => new()

@@ -7,8 +7,8 @@ internal static class StageHandlers
 
     public static void AddTo(Routes routes)
     {
-        routes.On<Stage_GetUnlockBlock_CS>((turn, _) => OpenBlocks(turn));
-        routes.On<Stage_GetInfo_CS>(Info);
+        routes.Read<Stage_GetUnlockBlock_CS>((turn, _) => OpenBlocks(turn));
+        routes.Read<Stage_GetInfo_CS>(Info);
         routes.On<Stage_Start_CS>(Start);
         routes.On<Stage_Complete_CS>(Complete);
         routes.On<Stage_Abort_CS>(Abort);

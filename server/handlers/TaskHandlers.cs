@@ -6,13 +6,13 @@ internal static class TaskHandlers
 
     public static void AddTo(Routes routes)
     {
-        routes.On<TaskList_CS>(List);
+        routes.Read<TaskList_CS>(List);
         routes.On<TaskReward_CS>(Claim);
         routes.On<TaskAllReward_CS>(ClaimAll);
-        routes.On<Task4MainList_CS>((turn, _) =>
+        routes.Read<Task4MainList_CS>((turn, _) =>
             new Task4MainList_SC { Tasks = { turn.Player.MainTasks.Select(task => task.ToMainMessage(turn)) } });
         routes.On<Task4MainReward_CS>(ClaimMain);
-        routes.On<Task4ActivityList_CS>((_, request) =>
+        routes.Read<Task4ActivityList_CS>((_, request) =>
             new Task4ActivityList_SC { ActivityId = request.ActivityId, IsFirst = true, IsLast = true });
         routes.Refuse(
             eMsgID.eMsg_TaskAccept_CS, eMsgID.eMsg_TaskRefresh_CS, eMsgID.eMsg_TaskAutoComplete_CS,

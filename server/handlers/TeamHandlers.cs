@@ -6,7 +6,7 @@ internal static class TeamHandlers
 
     public static void AddTo(Routes routes)
     {
-        routes.On<Team_GetInfo_CS>((turn, _) => List(turn));
+        routes.Read<Team_GetInfo_CS>((turn, _) => List(turn));
         routes.On<Team_Set_One_CS>(SetMembers);
         routes.On<Team_Change_Name_CS>(Rename);
     }

@@ -6,7 +6,7 @@ internal static class WeaponHandlers
 
     public static void AddTo(Routes routes)
     {
-        routes.On<Weapon_GetInfo_CS>((turn, _) => List(turn));
+        routes.Read<Weapon_GetInfo_CS>((turn, _) => List(turn));
         routes.On<Weapon_Upgrade_CS>(LevelUp);
         routes.On<Weapon_RankUp_CS>(RankUp);
         routes.On<Weapon_Evolution_CS>(Evolve);

@@ -143,22 +143,24 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void A_new_day_that_cannot_be_saved_ends_the_session_and_refuses_the_login_in_place_of_empty_replies()
+    public void A_new_day_that_cannot_be_saved_is_told_all_the_same_but_nothing_can_be_done_in_it()
     {
         using var server = Start();
-        var gate = server.Connect();
-        gate.Ask<PlayerLogin_SC>(server.Ticket());
+        var client = server.LogIn();
         Directory.CreateDirectory(SavePath + ".new");
         server.Clock.Advance(TimeSpan.FromDays(1));
 
-        gate.Send(new PlayerInfo_CS());
-        Assert.Empty(gate.ReadToEnd());
-        server.TakeError();
+        Assert.Equal("Marin Wick", client.Ask<PlayerInfo_SC>(new PlayerInfo_CS()).Name);
+        Assert.Contains(client.Pushes, push => push is TaskList_PC);
 
-        gate = server.Connect();
+        // Its reply has no room for a code, and an empty one would pass for an answer.
+        client.Send(new MailExtract_CS { MailType = eMailType.eMailType_System, ActionType = (int)eActionType.eActionType_Onekey });
+        Assert.Empty(client.ReadToEnd());
+
+        var gate = server.Connect();
         gate.Send(server.Ticket());
         Assert.Equal(eErrCode_ObjOptAndSave, WireClient.CodeOf(gate.Read()));
-        server.TakeError();
+        server.TakeErrors();
     }
 
     /// <summary>These files are never written anew: players have saves like them.</summary>

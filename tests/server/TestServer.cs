@@ -80,6 +80,13 @@ internal sealed class TestServer : IDisposable
     public string TakeError() =>
         _errors.TryDequeue(out var line) ? line : throw new InvalidOperationException("No error was logged.");
 
+    /// <summary>For a trouble that is logged again and again while it lasts.</summary>
+    public void TakeErrors()
+    {
+        Assert.False(_errors.IsEmpty);
+        _errors.Clear();
+    }
+
     public void Dispose()
     {
         _clients.ForEach(client => client.Dispose());

@@ -36,7 +36,7 @@ public sealed class WireTests : GameTest
     public void Every_request_gets_its_reply_or_a_closed_connection_whatever_its_body_and_the_player_stays_sound()
     {
         var routes = new Routes();
-        var served = Array.FindAll(Enum.GetValues<eMsgID>(), id => routes.HandlerOf(id) is not null);
+        var served = Array.FindAll(Enum.GetValues<eMsgID>(), id => routes.Find(id) is not null);
         var random = new Random(2);
         for (var i = 0; i < 2500; i++)
         {
