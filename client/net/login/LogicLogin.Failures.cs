@@ -92,7 +92,7 @@ public sealed partial class LogicLogin
         var text = UITools.WithSmallPrint(reason, $"{reply} error:{GlobalDefine.ErrCodeToString(code)}");
         var title = UITools.GetLocalizeText("label_title_refused");
 
-        // A full disk ends the session in the middle of a battle. Whoever makes room can fight on.
+        // A full disk can refuse the way back into a battle. Whoever makes room can fight on.
         if (code == eErrCode.eErrCode_ObjOptAndSave && IsPassGameStartLogin) OfferReconnect(text, title);
         else KeepAsking(() => UIHint.Open(GoToSceneLogin, text, title));
     }
