@@ -30,24 +30,6 @@ public sealed class DialogTests : IDisposable
     }
 
     [Fact]
-    public void The_second_half_of_a_double_click_presses_nothing_beneath_the_dialog()
-    {
-        var beneath = _run.Show("<button fill='parent'/>").Get<Button>()!;
-        beneath.Clicked += Note("beneath");
-        UIConfirm.Open(Note("yes"), null, "Sure?");
-        _run.Settle();
-
-        var submit = Hand.MiddleOf(Hand.Find("ButtonSubmit"));
-        _run.Click(submit);
-        _run.Click(submit);
-        Assert.Equal(["yes"], _heard);
-
-        _run.Settle();
-        _run.Click(submit);
-        Assert.Equal(["yes", "beneath"], _heard);
-    }
-
-    [Fact]
     public void Two_taps_in_one_frame_answer_once()
     {
         UIConfirm.Open(Note("yes"), Note("no"), "Sure?");

@@ -30,7 +30,6 @@ public sealed class UIPopup : Component
         SceneObject.SetParent(panel.Parent);
         SceneObject.SiblingIndex = panel.SiblingIndex;
         SceneObject.Get<WidgetGroup>()!.BlocksPointer = false;
-        DoubleClickCover.PutInto(panel.Parent, SceneObject.SiblingIndex);
         animator.SetTrigger("Close");
     }
 }

@@ -38,7 +38,6 @@ public abstract class UIGrowthPanel : UIPanelBase
         _btnOK.Interactable = false;
         _btnOK.Clicked += Send;
         _btnClose.Clicked += Close;
-        DoubleClickCover.PutOver(SceneObject);
     }
 
     protected abstract void Send();

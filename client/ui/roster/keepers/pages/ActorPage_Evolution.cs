@@ -105,7 +105,6 @@ public sealed class ActorPage_Evolution : ActorPageBase
         _bgEvoView.Interactable = true;
         _bgEvoView.SetActive(true);
         _animatorEvoView.SetTrigger(_Hash_OpenEvoView);
-        DoubleClickCover.PutOver(_bgEvoView.SceneObject);
     }
 
     /// <summary>The animation hides the view at its end. Until then a second click must not evolve once more.</summary>
