@@ -96,8 +96,14 @@ public sealed class ContentStore
         }
     }
 
-    private bool IsShipped(CatalogFile file) =>
-        _shipped.Find(file.Path)?.File is { } own && own.Path == file.Path && (own == file || own.Sha256 == file.Sha256);
+    /// <summary>Whether the same file came with the game.</summary>
+    private bool IsShipped(CatalogFile file)
+    {
+        // The address of a picture may be another file's second name.
+        if (_shipped.Find(file.Path)?.File is not { } own || own.Path != file.Path) return false;
+
+        return own == file || own.Sha256 == file.Sha256;
+    }
 
     private List<CatalogFile> Missing(Catalog catalog, string label) =>
         [.. catalog.FilesOf(label).Where(file => !IsShipped(file) && _cache.Read(file) is null)];
@@ -111,29 +117,40 @@ public sealed class ContentStore
     private Operation<T> WithCatalog<T>(bool fetchAnew, Func<Catalog, Operation, CancellationToken, Task<T>> work)
     {
         var operation = new Operation<T>();
-        var catalog = Catalog;
-        var sourceCatalog = _sourceCatalog;
-        var fetch = SourceLocation != "" && (fetchAnew || sourceCatalog is null);
+        var present = Catalog;
+        var mustFetch = SourceLocation != "" && (fetchAnew || _sourceCatalog is null);
+        (Catalog Source, Catalog Merged)? fetched = null;
 
         // First in line, so that the caller's own callbacks already see the new catalog.
         operation.WhenDone(() =>
         {
-            if (!fetch || !operation.Succeeded) return;
-            Catalog = catalog;
-            _sourceCatalog = sourceCatalog;
-            Assets.ReadAnew();
+            if (operation.Succeeded && fetched is var (source, merged)) Use(source, merged);
         });
         Background.Run(operation, async quitting =>
         {
-            if (fetch)
+            if (mustFetch)
             {
-                sourceCatalog = await Source.FetchCatalog(quitting);
-                var builtIn = _shipped.Entries.Where(entry => entry.File.Label == "");
-                catalog = new Catalog(builtIn.Concat(sourceCatalog.Entries.Where(entry => entry.File.Label != "")));
+                var source = await Source.FetchCatalog(quitting);
+                fetched = (source, MergedWith(source));
             }
 
-            return await work(catalog, operation, quitting);
+            return await work(fetched?.Merged ?? present, operation, quitting);
         });
         return operation;
+    }
+
+    /// <summary>The source decides over the labelled files only. What is built in stays as it came with the game.</summary>
+    private Catalog MergedWith(Catalog source)
+    {
+        var builtIn = _shipped.Entries.Where(entry => entry.File.Label == "");
+        var labelled = source.Entries.Where(entry => entry.File.Label != "");
+        return new Catalog(builtIn.Concat(labelled));
+    }
+
+    private void Use(Catalog source, Catalog merged)
+    {
+        _sourceCatalog = source;
+        Catalog = merged;
+        Assets.ReadAnew();
     }
 }
