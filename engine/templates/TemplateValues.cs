@@ -6,6 +6,7 @@ namespace LanternDrift.Engine;
 /// <summary>Turns the text of an attribute into a value of the type that its member has.</summary>
 public static class TemplateValues
 {
+    private static readonly Type[] _madeOfNumbers = [typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion)];
     private static readonly MethodInfo _getAsset = typeof(Assets).GetMethod(nameof(Assets.Get))!;
 
     /// <param name="near">The object from which "#name" is looked for.</param>
@@ -60,8 +61,7 @@ public static class TemplateValues
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (type.IsEnum) return ParseEnum(type, text);
         if (type == typeof(Color)) return StyleSheet.Current.ParseColor(text);
-        if (type == typeof(Vector2) || type == typeof(Vector3) || type == typeof(Vector4) || type == typeof(Quaternion))
-            return ParseNumbers(type, text);
+        if (_madeOfNumbers.Contains(type)) return ParseNumbers(type, text);
         if (BoundMembers.ItemType(type) is { } itemType)
             return NewList(type, [.. Items(text).Select(item => Parse(itemType, item, near))]);
         if (type.IsAssignableTo(typeof(EngineObject))) return ParseReference(type, text, near);
