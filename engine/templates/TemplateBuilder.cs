@@ -38,33 +38,47 @@ internal sealed class TemplateBuilder
     private SceneObject AddObject(TemplateElement element, SceneObject? parent)
     {
         if (!element.IsObject) throw element.Origin.Error($"<{element.Name}> is a component and needs an object around it");
+
         var made = SceneObject.Dormant(parent);
         made.Name = element["name"] ?? element.Name;
         _objects.Add((made, element));
 
+        AddNamedComponents(made, element);
+        AddWrittenOutComponents(made, element);
+        AddImpliedComponents(made, element);
+        foreach (var child in element.Children.Where(child => child.IsObject))
+            AddObject(child, made);
+
+        return made;
+    }
+
+    /// <summary>The one of the element's own tag, and those in its "component" attribute.</summary>
+    private void AddNamedComponents(SceneObject made, TemplateElement element)
+    {
         if (element.Name is not ("object" or "scene")) made.Add(_names.Tagged(element.Name, element.Origin));
         foreach (var value in element.Values.Where(value => value.Name == "component"))
         {
             foreach (var name in TextLines.Words(value.Text))
                 GetOrAdd(made, _names.Named(name, value.Origin));
         }
+    }
 
+    /// <summary>An element sets up the component that the object has anyway; a second one of its kind adds another.</summary>
+    private void AddWrittenOutComponents(SceneObject made, TemplateElement element)
+    {
         foreach (var child in element.Children.Where(child => !child.IsObject))
         {
-            // An element sets up the component that the object has anyway; a second one of its kind adds another.
             var type = _names.Named(child.Name, child.Origin);
             var present = made.Components
                 .FirstOrDefault(each => each.GetType() == type && _writtenOut.All(other => other.Component != each));
             _writtenOut.Add((present ?? made.Add(type), child));
         }
+    }
 
+    private void AddImpliedComponents(SceneObject made, TemplateElement element)
+    {
         foreach (var value in element.Values.Where(value => !IsForBuilder(value) && OwnerOf(made, value.Name) is null))
             made.Add(_names.ImpliedBy(value.Name) ?? throw Unknown(made, element, value));
-
-        foreach (var child in element.Children.Where(child => child.IsObject))
-            AddObject(child, made);
-
-        return made;
     }
 
     private static Component GetOrAdd(SceneObject sceneObject, Type type) => sceneObject.Get(type) ?? sceneObject.Add(type);
