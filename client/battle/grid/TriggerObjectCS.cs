@@ -28,6 +28,9 @@ public sealed class TriggerObjectCS : Component
     private Animator? _animator;
     private bool _active = true;
 
+    /// <summary>On the world's clock: cards that come in between must not cut its way out short.</summary>
+    private double _hidesAt;
+
     public enum CompareType { Equal, MoreEqual, More, LessEqual, Less }
 
     public int _index { get; set; }
@@ -89,26 +92,8 @@ public sealed class TriggerObjectCS : Component
 
     public void UpdateByState()
     {
-        if (CheckState() == _active) return;
-
-        _active = !_active;
-        if (_animator is null)
-        {
-            SceneObject.Active = _active;
-            return;
-        }
-
-        if (_active)
-        {
-            SceneObject.Active = true;
-            DelayAction.RemoveAllAction(SceneObject);
-        }
-        else
-        {
-            DelayAction.Add(SceneObject, HideSeconds, () => SceneObject.Active = false);
-        }
-
-        Animate(_animator);
+        if (CheckState() != _active) Switch();
+        if (!_active && Time.WorldNow >= _hidesAt) SceneObject.Active = false;
     }
 
     /// <summary>The cell at which the footprint begins, where the prop stands now.</summary>
@@ -171,6 +156,15 @@ public sealed class TriggerObjectCS : Component
         {
             return false;
         }
+    }
+
+    private void Switch()
+    {
+        _active = !_active;
+        if (_active) SceneObject.Active = true;
+        else _hidesAt = Time.WorldNow + (_animator is null ? 0 : HideSeconds);
+
+        if (_animator is not null) Animate(_animator);
     }
 
     private Vector3 MiddleAtFirstCell(World world) => new Vector3(_SizeX - world.CellsX, 0, _SizeY - world.CellsY) / 2;

@@ -24,7 +24,7 @@ public sealed class TriggerPropTests : PuppetBattle
     }
 
     [Fact]
-    public void A_gate_takes_a_second_to_go_and_stays_when_it_is_shut_again_within_it()
+    public void A_gate_takes_a_second_of_battle_to_go_and_stays_when_it_is_shut_again_within_it()
     {
         var gate = Put("thing/gate", "1.5,0,-7;0,90;1,1,1;4;1;8;2;1;4;1").SceneObject;
         Assert.Equal((new Vector3(1.5f, 0, -7), Quaternion.Identity), (gate.LocalPosition, gate.LocalRotation));
@@ -36,6 +36,12 @@ public sealed class TriggerPropTests : PuppetBattle
         Assert.True(gate.Active);
 
         TriggerCount = 1;
+        Step();
+        World.SetPause(true, false);
+        StepSeconds(2);
+        Assert.True(gate.Active);
+
+        World.SetPause(false, false);
         StepSeconds(1.1f);
         Assert.False(gate.Active);
     }
