@@ -53,6 +53,11 @@ internal static class Program
             Console.Error.WriteLine($"{exception.Message}\n{Usage}");
             return 2;
         }
+        catch (ContentException damage)
+        {
+            Log.Exception(damage);
+            Console.Error.WriteLine("A file of the game is missing or damaged. Unless you have changed it, install the game anew.");
+        }
         catch (Exception exception)
         {
             Log.Exception(exception);

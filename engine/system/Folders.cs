@@ -30,7 +30,7 @@ public static class Folders
             if (File.Exists(Path.Combine(content, Settings.FileName))) return content;
         }
 
-        throw new DirectoryNotFoundException($"There is no content folder beside or above {AppContext.BaseDirectory}.");
+        throw new ContentException($"content/{Settings.FileName}", $"not found beside or above {AppContext.BaseDirectory}");
     }
 
     /// <summary>Writes a file that only its owner can read, so that a crash leaves the old text or the new, never half.</summary>

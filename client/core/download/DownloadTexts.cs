@@ -26,12 +26,17 @@ public static class DownloadTexts
     public static readonly BuiltInText Quit = new("Quit", "退出", "離開");
 
     public static readonly BuiltInText AccountFailed = new("Your account is out of reach", "无法取得账号", "無法取得帳號");
+    public static readonly BuiltInText SaveFailed = new("Your save is out of reach", "无法存取存档", "無法存取存檔");
     public static readonly BuiltInText TablesFailed = new("The game data didn't load", "游戏数据载入失败", "遊戲資料載入失敗");
     public static readonly BuiltInText SizeFailed = new("The update check failed", "检查更新失败", "檢查更新失敗");
     public static readonly BuiltInText DownloadFailed = new("The download broke off", "下载中断", "下載中斷");
     public static readonly BuiltInText StartFailed = new("The game couldn't start", "游戏无法启动", "遊戲無法啟動");
 
     public static readonly BuiltInText ConnectionAdvice = new("Check your connection and try again.", "请检查网络连接后重试。", "請檢查網路連線後重試。");
+    public static readonly BuiltInText SaveAdvice = new(
+            "It can't be read or written.\nSee whether the disk is full or this folder is locked:",
+            "存档无法读取或写入。请检查磁盘是否已满，或以下文件夹是否被锁定：",
+            "存檔無法讀取或寫入。請檢查磁碟是否已滿，或以下資料夾是否被鎖定：");
     public static readonly BuiltInText ResumeAdvice = new(
             "Check your connection and free disk space.\nWhat has arrived is kept.",
             "请检查网络连接和磁盘空间。已下载的内容会保留。",

@@ -124,7 +124,11 @@ public sealed class UIDownload : UIPanelBase
 
     private void LookForFailure()
     {
-        if (SDKManager.AccountFailure is { } error)
+        if (SDKManager.AccountFailure is { IsOfThisMachine: true })
+        {
+            Ask(SaveFailed, $"{SaveAdvice}", Folders.Data, Retry, SDKManager.RetryAccount);
+        }
+        else if (SDKManager.AccountFailure is { } error)
         {
             Ask(AccountFailed, $"{ConnectionAdvice}", error.GetReadableUniqueCode(), Retry, SDKManager.RetryAccount);
         }

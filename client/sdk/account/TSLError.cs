@@ -16,6 +16,9 @@ public sealed class TSLError
         _situation = situation;
     }
 
+    /// <summary>A file here could not be read or written, and no connection will change that.</summary>
+    public bool IsOfThisMachine => GetBaseErrorCode() == $"{BaseErrorCode.LOCAL_DATA_INVALID_ERROR}";
+
     public static TSLError Error(string? code, string? suggestion, string situation, TSLError? underlyingError = null) =>
         new(code, situation) { _suggestion = suggestion, _underlyingError = underlyingError };
 

@@ -92,11 +92,17 @@ public sealed class TesselSDKProvider
         {
             identification = new TSLUserIdentification(new TSLSDKConfigProvider());
         }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The device id can't be kept in {DeviceIdCreateHelper.FilePath}: {exception.Message}");
+            OnIdentified(ModuleErrors.Account.ForFailure(BaseErrorCode.LOCAL_DATA_INVALID_ERROR), null);
+            return;
+        }
         catch (Exception exception)
         {
-            // Broken settings or a folder that can't be written. The download screen must hear of it, or it waits for ever.
+            // Broken settings. The download screen must hear of it, or it waits for ever.
             Log.Exception(exception);
-            OnIdentified(ModuleErrors.Account.ForFailure(BaseErrorCode.LOCAL_DATA_INVALID_ERROR), null);
+            OnIdentified(ModuleErrors.Account.ForFailure(BaseErrorCode.UNKNOWN), null);
             return;
         }
 

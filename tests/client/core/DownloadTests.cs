@@ -165,6 +165,19 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_that_cannot_be_written_is_named_and_tried_again()
+    {
+        _game.ExpectError("The device id can't be kept");
+        Directory.CreateDirectory(DeviceIdCreateHelper.FilePath);
+        AwaitBox("Your save is out of reach");
+        Assert.Contains(Folders.Data, Hand.Texts());
+
+        Directory.Delete(DeviceIdCreateHelper.FilePath);
+        _game.Click("OK");
+        AwaitBox("New content");
+    }
+
+    [Fact]
     public void What_an_abandoned_run_was_waiting_for_opens_no_gate()
     {
         AwaitBox("New content");
