@@ -35,7 +35,10 @@ public static class Exports
     {
         try
         {
-            return _library is { } library && TwinClass.Named(Text(name)) is { } type ? library.Twins.Add(type.New(library)) : 0;
+            if (_library is not { } library) return 0;
+            if (TwinClass.Named(Text(name)) is not { } type) return 0;
+
+            return library.Twins.Add(type.New(library));
         }
         catch (Exception failure)
         {

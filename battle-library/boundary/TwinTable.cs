@@ -25,15 +25,25 @@ internal sealed class TwinTable
         return handle;
     }
 
-    public Twin? Find(nint handle) =>
-        (uint)handle < (uint)_slots.Count && _slots[(int)handle] is var entry && entry.Handle == handle ? entry.Twin : null;
+    public Twin? Find(nint handle)
+    {
+        var slot = SlotOf(handle);
+        if (slot >= _slots.Count) return null;
+
+        var entry = _slots[(int)slot];
+        return entry.Handle == handle ? entry.Twin : null;
+    }
 
     public Twin? Remove(nint handle)
     {
         if (Find(handle) is not { } twin) return null;
+
+        var slot = (int)SlotOf(handle);
+        _slots[slot] = default;
+        _free.Push(slot);
         twin.IsDestroyed = true;
-        _slots[(int)handle] = default;
-        _free.Push((int)handle);
         return twin;
     }
+
+    private static uint SlotOf(nint handle) => (uint)handle;
 }

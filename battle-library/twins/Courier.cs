@@ -76,37 +76,69 @@ internal sealed class Courier(WorldTwin world)
         var allowance = CreaturesAnUpdate;
         foreach (var creature in battle.Creatures.All)
         {
-            if (!creature.WasAnnounced && allowance-- > 0) Announce(creature);
+            if (creature.WasAnnounced) continue;
+            if (allowance == 0) break;
+
+            Announce(creature);
+            allowance--;
         }
     }
 
     private void AnnounceBullets(Battle battle)
     {
         var allowance = BulletsAnUpdate;
+        AnnounceHostileShots(battle, ref allowance);
+        AnnounceOtherShots(battle, ref allowance);
+        AnnouncePickups(battle, allowance);
+    }
+
+    private void AnnounceHostileShots(Battle battle, ref int allowance)
+    {
+        foreach (var shot in battle.Shots.All)
+        {
+            if (allowance == 0) return;
+            if (shot.Owner.Side != Side.Creatures || !AwaitsView(shot)) continue;
+
+            Announce(shot);
+            allowance--;
+        }
+    }
+
+    private void AnnounceOtherShots(Battle battle, ref int allowance)
+    {
+        if (allowance == 0) return;
+
         var shown = battle.Pickups.All.Length;
         foreach (var shot in battle.Shots.All)
         {
-            if (shot.Owner.Side == Side.Creatures && AwaitsView(shot) && allowance-- > 0) Announce(shot);
             if (shot.View is not null) shown++;
         }
 
         foreach (var shot in battle.Shots.All)
         {
-            if (allowance <= 0) break;
+            if (allowance == 0) return;
             if (!AwaitsView(shot)) continue;
 
+            if (shown < MostShownBullets) Announce(shot);
+
             // One that found no room stays unseen, rather than appear in mid-air later.
-            if (shown++ < MostShownBullets) Announce(shot);
             shot.WasAnnounced = true;
+            shown++;
             allowance--;
         }
+    }
 
+    private void AnnouncePickups(Battle battle, int allowance)
+    {
         foreach (var pickup in battle.Pickups.All)
         {
             if (pickup.WasAnnounced || !pickup.Rule.HasModel) continue;
 
             var mayBeTakenNextUpdate = pickup.Age + Battle.MostTicksAnUpdate >= Pickups.SettlingTicks;
-            if (allowance-- > 0 || mayBeTakenNextUpdate) Announce(pickup);
+            if (allowance <= 0 && !mayBeTakenNextUpdate) continue;
+
+            Announce(pickup);
+            allowance--;
         }
     }
 

@@ -49,8 +49,11 @@ internal sealed class GameDataManagerTwin : Twin
         block.Write(8, type is null || Library.Tables[type] is null ? -1 : type.Index);
     }
 
-    public void GetDataByInt(Block block) =>
-        block.Write(8, TableOf(block) is { } table ? Row(table, table.RowOf(block.Read<int>(4))) : 0);
+    public void GetDataByInt(Block block)
+    {
+        var id = block.Read<int>(4);
+        block.Write(8, TableOf(block) is { } table ? Row(table, table.RowOf(id)) : 0);
+    }
 
     public void GetDataByString(Block block)
     {
@@ -67,18 +70,19 @@ internal sealed class GameDataManagerTwin : Twin
     /// <summary>A row that isn't this table's, as after the table was set up anew in mid-walk, ends the walk.</summary>
     public void LoopByTableIndex(Block block)
     {
-        nint next = 0;
-        if (TableOf(block) is { } table)
-        {
-            var previous = block.Read<nint>(4);
-            var (row, rest) = Math.DivRem(previous - table.Address, table.Type.Size);
-            if (previous == 0) next = Row(table, 0);
-            else if (row >= 0 && rest == 0) next = Row(table, row + 1);
-        }
-
-        block.Write(4, next);
+        var previous = block.Read<nint>(4);
+        block.Write(4, TableOf(block) is { } table ? RowAfter(previous, table) : 0);
     }
 
+    private static nint RowAfter(nint previous, Table table)
+    {
+        if (previous == 0) return Row(table, 0);
+
+        var (row, rest) = Math.DivRem(previous - table.Address, table.Type.Size);
+        return row >= 0 && rest == 0 ? Row(table, row + 1) : 0;
+    }
+
+    /// <summary>The row's address; 0 when the table has no such row.</summary>
     private static nint Row(Table table, nint row) => row >= 0 && row < table.Count ? table.Address + row * table.Type.Size : 0;
 
     private static nint[] Texts(Func<RecordType, string> text)

@@ -10,15 +10,23 @@ public sealed partial class GameDataManager
     /// <summary>These tables, as <see cref="Formulas"/> takes them.</summary>
     public static IRecordSource Records { get; } = new RecordSource();
 
-    public static T? GetData<T>(int id) where T : unmanaged, IRecord =>
-        InitialTableIndexCache<T>(out var table) ? Copy<T>(GetDataByInt.DoInOut(_instance!, table, id, default).v2) : null;
+    public static T? GetData<T>(int id) where T : unmanaged, IRecord
+    {
+        if (!InitialTableIndexCache<T>(out var table)) return null;
+
+        var answer = GetDataByInt.DoInOut(_instance!, table, id, default);
+        return Copy<T>(answer.v2);
+    }
 
     public static T? GetData<T>(uint id) where T : unmanaged, IRecord => GetData<T>((int)id);
 
-    public static T? GetData<T>(string? id) where T : unmanaged, IRecord =>
-        InitialTableIndexCache<T>(out var table)
-            ? Copy<T>(GetDataByString.DoInOut(_instance!, table, Native.ToNString(id), default).v2)
-            : null;
+    public static T? GetData<T>(string? id) where T : unmanaged, IRecord
+    {
+        if (!InitialTableIndexCache<T>(out var table)) return null;
+
+        var answer = GetDataByString.DoInOut(_instance!, table, Native.ToNString(id), default);
+        return Copy<T>(answer.v2);
+    }
 
     /// <summary>The first row, in file order, that the test accepts. The test may make any lookup or walk.</summary>
     public static T? FindData<T>(Func<T, bool> match) where T : unmanaged, IRecord
@@ -41,8 +49,13 @@ public sealed partial class GameDataManager
         InitialTableIndexCache<T>(out var table) ? GetTableCountC.DoInOut(_instance!, table, 0).v1 : 0;
 
     /// <summary>Null for a table without rows.</summary>
-    public static int[]? GetTableIntIDs<T>() where T : unmanaged, IRecord =>
-        InitialTableIndexCache<T>(out var table) ? GetTableIntIDsC.DoInOut(_instance!, table, default).v1.GetArray<int>() : null;
+    public static int[]? GetTableIntIDs<T>() where T : unmanaged, IRecord
+    {
+        if (!InitialTableIndexCache<T>(out var table)) return null;
+
+        var answer = GetTableIntIDsC.DoInOut(_instance!, table, default);
+        return answer.v1.GetArray<int>();
+    }
 
     public static int GetVarInt(int key, int defaultValue = 0) => GetData<CDatasetVar_intData>(key)?.Value ?? defaultValue;
 
@@ -66,9 +79,14 @@ public sealed partial class GameDataManager
 
     private static void Resolve<T>() where T : unmanaged, IRecord
     {
+        var className = typeof(T).Name;
         if (_instance is not null)
-            TableIndexCache<T>.Index = GetTableIndexByName.DoInOut(_instance, Native.ToNString(typeof(T).Name), Unresolved).v1;
-        if (TableIndexCache<T>.Index < 0) Log.Error($"Missing table native class {typeof(T).Name}");
+        {
+            var answer = GetTableIndexByName.DoInOut(_instance, Native.ToNString(className), Unresolved);
+            TableIndexCache<T>.Index = answer.v1;
+        }
+
+        if (TableIndexCache<T>.Index < 0) Log.Error($"Missing table native class {className}");
     }
 
     private static class TableIndexCache<T>

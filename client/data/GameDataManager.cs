@@ -87,11 +87,7 @@ public sealed partial class GameDataManager : NativeComponent
             load.WhenDone(() =>
             {
                 counter--;
-                var text = load.Result?.Text;
-                if (text is not null) SetupTable.Do(this, Native.ToNString(className), Native.ToNString(text));
-
-                // The library only logs what it can't parse. A broken file must stop the start like a missing one.
-                if (text is null || !TableReader.IsWhole(text)) missing.Add(file);
+                if (!HandOver(load.Result?.Text, className)) missing.Add(file);
                 load.Release();
             });
         }
@@ -100,6 +96,15 @@ public sealed partial class GameDataManager : NativeComponent
             yield return Wait.EndOfFrame;
 
         Finish(missing);
+    }
+
+    /// <returns>Whether the table is whole. The library only logs what it can't parse, and the start must stop there.</returns>
+    private bool HandOver(string? text, string className)
+    {
+        if (text is null) return false;
+
+        SetupTable.Do(this, Native.ToNString(className), Native.ToNString(text));
+        return TableReader.IsWhole(text);
     }
 
     private IEnumerable<(string File, string ClassName)> FilesToLoad()

@@ -20,16 +20,21 @@ public sealed partial class AudioManager : Component
 
     public static float MaxVolumeDB { get; set; }
 
-    public SceneObject RecyclePoolParent => Holder(ref field, "AudioObjectPool");
+    /// <summary>Holds the idle players.</summary>
+    public SceneObject RecyclePoolParent { get; private set; } = null!;
 
-    public SceneObject ActiveAudioObjParent => Holder(ref field, "ActiveAudioObject");
+    /// <summary>Holds the players in use.</summary>
+    public SceneObject ActiveAudioObjParent { get; private set; } = null!;
 
     /// <summary>0 to 1, in even steps of decibels. Before there is a configuration it is only stored.</summary>
     public static void SetVolume(eMixerGroupType groupType, float volume)
     {
         _volumeDict[groupType] = volume;
-        if (Config is not { MasterMixer: true } || groupType is < eMixerGroupType.SFX or > eMixerGroupType.Voice) return;
-        Mixer.SetLevel($"Volume{groupType}", float.Lerp(MinVolumeDB, MaxVolumeDB, Math.Clamp(volume, 0, 1)));
+        if (Config is not { MasterMixer: true }) return;
+        if (groupType is eMixerGroupType.None or eMixerGroupType.Master) return;
+
+        var level = float.Lerp(MinVolumeDB, MaxVolumeDB, Math.Clamp(volume, 0, 1));
+        Mixer.SetLevel($"Volume{groupType}", level);
     }
 
     public static float GetVolume(eMixerGroupType groupType) => _volumeDict.GetValueOrDefault(groupType, 1);
@@ -80,7 +85,8 @@ public sealed partial class AudioManager : Component
         }
 
         Instance = this;
-        _ = (RecyclePoolParent, ActiveAudioObjParent);
+        RecyclePoolParent = new SceneObject("AudioObjectPool", SceneObject);
+        ActiveAudioObjParent = new SceneObject("ActiveAudioObject", SceneObject);
         Mixer.OutputChanged += ResumeMusic;
     }
 
@@ -103,9 +109,6 @@ public sealed partial class AudioManager : Component
         MinVolumeDB = Mixer.SilentLevel;
         MaxVolumeDB = 0;
     }
-
-    private SceneObject Holder(ref SceneObject? holder, string name) =>
-        holder.IsNull() ? holder = new SceneObject(name, SceneObject) : holder;
 
     private AudioObject TakePlayer(AudioObjectData data)
     {

@@ -68,13 +68,17 @@ public sealed class AudioObject : Component
 
     public bool PlayTrack(int trackIndex)
     {
-        if (!CanPlay || Tracks.ElementAtOrDefault(trackIndex) is not { } track) return false;
-        if ((Data.IsSingleAudioSource ? Tracks[0] : track).Source is not { } source) return false;
-        source.Enabled = true;
+        if (!CanPlay) return false;
+        if (Tracks.ElementAtOrDefault(trackIndex) is not { } track) return false;
 
-        var config = (_coverClipData ?? track).PlayConfig;
+        var sourceTrack = Data.IsSingleAudioSource ? Tracks[0] : track;
+        if (sourceTrack.Source is not { } source) return false;
+
+        source.Enabled = true;
+        var config = _coverClipData?.PlayConfig ?? track.PlayConfig;
         var loops = _coverClipData?.PlayConfig.LoopCount ?? Data.LoopCount;
-        if ((_coverClipData?.Clip ?? track.Clip) is not { } clip) return false;
+        var clip = _coverClipData?.Clip ?? track.Clip;
+        if (clip is null) return false;
         if (config.OutputGroupType == eMixerGroupType.SFX && AudioManager.GetVolume(eMixerGroupType.SFX) == 0) return false;
 
         SetupAudioSource(source, clip, config, loops);
@@ -94,8 +98,9 @@ public sealed class AudioObject : Component
     /// <summary>Among several tracks none follows itself, not even across a new shuffle.</summary>
     public void NextTrack()
     {
-        if (_playList.Count != Tracks.Count) ResetData();
+        if (_playList.Count != Tracks.Count) FillPlayList();
         if (_playList.Count == 0) return;
+
         do
         {
             _curPlayListIndex = (_curPlayListIndex + 1) % _playList.Count;
@@ -159,6 +164,11 @@ public sealed class AudioObject : Component
     {
         _coverClipData = null;
         IsPaused = false;
+        FillPlayList();
+    }
+
+    private void FillPlayList()
+    {
         _curPlayListIndex = -1;
         CurTrack = -1;
         _playList.Clear();
@@ -171,12 +181,11 @@ public sealed class AudioObject : Component
         {
             var needed = i == 0 || !Data.IsSingleAudioSource;
             if (needed) Tracks[i].Source ??= SpareSource();
-            if (Tracks[i].Source is { } source)
-            {
-                source.PlayOnEnable = false;
-                source.Loop = false;
-                source.Enabled = needed;
-            }
+            if (Tracks[i].Source is not { } source) continue;
+
+            source.PlayOnEnable = false;
+            source.Loop = false;
+            source.Enabled = needed;
         }
     }
 
@@ -189,8 +198,9 @@ public sealed class AudioObject : Component
         source.Clip = clip;
         source.Loop = loopCount == 0;
         source.Priority = config.Priority;
-        source.Volume = _fullVolumes[source] = config.DrawVolume();
+        source.Volume = config.DrawVolume();
         source.Pitch = config.DrawPitch();
+        _fullVolumes[source] = source.Volume;
     }
 
     private void FadeIn(float seconds)
@@ -208,7 +218,8 @@ public sealed class AudioObject : Component
     private IEnumerator FadeToVolume(float from, float to, float duration, Action<SoundSource>? end)
     {
         var faded = Sources.Select(source => (source, source.Volume)).ToArray();
-        for (var elapsed = 0f; elapsed < duration;)
+        var elapsed = 0f;
+        while (elapsed < duration)
         {
             elapsed += Time.Delta;
             var level = float.Lerp(from, to, Math.Min(elapsed / duration, 1));

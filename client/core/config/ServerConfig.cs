@@ -41,7 +41,11 @@ public sealed class ServerConfig
     }
 
     /// <summary>0 also when the stored choice is no longer in the list.</summary>
-    public int GetLastServer() => Preferences.GetInt(ServerKey) is >= 0 and var index && index < _serverDatas.Count ? index : 0;
+    public int GetLastServer()
+    {
+        var index = Preferences.GetInt(ServerKey);
+        return index >= 0 && index < _serverDatas.Count ? index : 0;
+    }
 
     public string GetIp() => LastChosen?.ip ?? "";
 

@@ -53,7 +53,9 @@ public sealed class Dictionary<TKey1, TKey2, TVal> where TKey1 : notnull where T
     /// <returns>True for a new pair, <paramref name="returnValWhenOverride"/> for a replaced value.</returns>
     public bool Add(TKey1 key1, TKey2 key2, TVal value, bool forceOverride = false, bool returnValWhenOverride = false)
     {
-        if (key1 is null || key2 is null) throw new ArgumentException($"指定的 Key{(key1 is null ? 1 : 2)} 為 null！");
+        if (key1 is null) throw new ArgumentException("指定的 Key1 為 null！");
+        if (key2 is null) throw new ArgumentException("指定的 Key2 為 null！");
+
         var isNew = !ContainsKey(key1, key2);
         if (!isNew && !forceOverride) throw new ArgumentException($"指定的 Key 已經存在值：{key1}, {key2}");
 

@@ -10,6 +10,7 @@ public static class FieldLog
     public const int UsualMaxLayer = 10;
 
     private const string TypeTagTitle = "    <";
+    private const int IndentOfLayer = 2;
 
     private static readonly HashSet<Type> IgnoreStructTypes =
     [
@@ -31,9 +32,15 @@ public static class FieldLog
         var printed = new Dictionary<object, int>();
         Loop(target, maxLayer + 1, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, member =>
         {
-            var tooDeep = member.memberOwnerLayer >= maxLayer;
-            text.Append('\n').Append(' ', 2 * member.memberOwnerLayer).Append(tooDeep ? "超出最大遞迴次數" : Describe(member, printed));
-            return tooDeep ? LoopFuncResult.NextOwner : LoopFuncResult.Continue;
+            text.Append('\n').Append(' ', IndentOfLayer * member.memberOwnerLayer);
+            if (member.memberOwnerLayer >= maxLayer)
+            {
+                text.Append("超出最大遞迴次數");
+                return LoopFuncResult.NextOwner;
+            }
+
+            text.Append(Describe(member, printed));
+            return LoopFuncResult.Continue;
         });
         return text.Append("\n<End>\n").ToString();
     }

@@ -121,10 +121,17 @@ public abstract class TagLog
     private static void DealGlobalLog(LogLevel logType, object? log, EngineObject? context)
     {
         if (!EnableLog) return;
-        _GlobalLogTagName_Tail ??= Utils.StringHelper.Format(
-            Grey, "AllTagForSearch: " + string.Concat(_TagEnumVals[..^1].Select(tag => GetTagStr(tag, isMultiTag: false))));
-        var line = BeginLine($"[{TagEnum.all}]").Append(log).Append("\n\n").Append(_GlobalLogTagName_Tail).Append('\n');
+
+        _GlobalLogTagName_Tail ??= TailForSearch();
+        var line = BeginLine($"[{TagEnum.all}]");
+        line.Append(log).Append("\n\n").Append(_GlobalLogTagName_Tail).Append('\n');
         Engine.Log.Write(logType, line.ToString(), context);
+    }
+
+    private static string TailForSearch()
+    {
+        var tags = _TagEnumVals.Where(tag => tag != TagEnum.all).Select(tag => GetTagStr(tag, isMultiTag: false));
+        return Utils.StringHelper.Format(Grey, $"AllTagForSearch: {string.Concat(tags)}");
     }
 
     private static StringBuilder BeginLine(string tags) =>
@@ -136,12 +143,17 @@ public abstract class TagLog
         if (_TagMap_Enum_Name.TryGetValue(target, out var text)) return text;
 
         TagEnum[] tags = isMultiTag ? [.. _TagEnumVals.Where(tag => target.HasFlag(tag))] : [target];
-        var names = tags.Select(tag => string.Format(_TagMap_Enum_Obj.GetValueOrDefault(tag)?.tagRichText ?? "{0}", $"[{tag}]"));
-        text = Utils.StringHelper.Format(Grey, string.Concat(names));
+        text = Utils.StringHelper.Format(Grey, string.Concat(tags.Select(Colored)));
 
         // A tag without a channel may still get one, and with it a colour.
         if (tags.All(_TagMap_Enum_Obj.ContainsKey)) _TagMap_Enum_Name[target] = text;
         return text;
+    }
+
+    private static string Colored(TagEnum tag)
+    {
+        var format = _TagMap_Enum_Obj.GetValueOrDefault(tag)?.tagRichText ?? "{0}";
+        return string.Format(format, $"[{tag}]");
     }
 
     [RunHook(RunMoment.AfterQuit)]

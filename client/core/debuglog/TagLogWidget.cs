@@ -20,7 +20,12 @@ public sealed class TagLogWidget : Component
 
     private void checkVal(bool force)
     {
-        if (force || _enableTagLog != _appliedEnable) TagLog.EnableLog = _appliedEnable = _enableTagLog;
+        if (force || _enableTagLog != _appliedEnable)
+        {
+            _appliedEnable = _enableTagLog;
+            TagLog.EnableLog = _enableTagLog;
+        }
+
         TagLog.SetTagLogFilter(_showTags);
     }
 

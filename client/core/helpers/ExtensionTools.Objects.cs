@@ -14,7 +14,9 @@ public static partial class ExtensionTools
     /// <summary>The same walk until the callback answers true. False when it has seen everything.</summary>
     public static bool ForEachChild(this SceneObject? obj, Func<SceneObject, bool>? callback, bool includeParent = false)
     {
-        if (callback is null || obj.IsNull() || (includeParent && callback(obj))) return true;
+        if (callback is null || obj.IsNull()) return true;
+        if (includeParent && callback(obj)) return true;
+
         for (var i = 0; i < obj.Children.Count; i++)
         {
             if (obj.Children[i].ForEachChild(callback, includeParent: true)) return true;

@@ -23,9 +23,11 @@ public static partial class LoadFileManager
         {
             if (value == _isDownloadFinish) return;
             _isDownloadFinish = value;
+            if (!value) return;
 
             // One start for each group, not for each request: so the patch is applied before the root object loads.
-            for (var starts = Math.Min(_loadQueue.Count, _loadingMaxCount) - _loadingCounter; starts > 0; starts--)
+            var starts = Math.Min(_loadQueue.Count, _loadingMaxCount) - _loadingCounter;
+            for (var i = 0; i < starts; i++)
                 DoNextQueue();
         }
     }
@@ -44,18 +46,24 @@ public static partial class LoadFileManager
 
     private static void DoNextQueue()
     {
-        // A request may take its turn without starting a load whose end would call the next one.
-        var started = StartOldest(lowestToo: true);
-        while (started && !IsLoading)
-            started = StartOldest(lowestToo: false);
+        var tookTurn = StartOldest(int.MinValue);
+
+        // That one may have started no load, whose end would call the next. The lowest priority must wait for such an end.
+        while (tookTurn && !IsLoading)
+            tookTurn = StartOldest(int.MinValue + 1);
     }
 
-    private static bool StartOldest(bool lowestToo)
+    /// <summary>Gives the request that has waited longest at the highest priority its turn.</summary>
+    /// <returns>False when none of at least that priority waits.</returns>
+    private static bool StartOldest(int leastPriority)
     {
-        for (var i = 0; _isDownloadFinish && i < _loadQueue.Count; i++)
+        if (!_isDownloadFinish) return false;
+
+        for (var i = 0; i < _loadQueue.Count; i++)
         {
-            if (!lowestToo && _loadQueue.Keys[i] == int.MinValue) break;
+            if (_loadQueue.Keys[i] < leastPriority) return false;
             if (!_loadQueue.Values[i].TryDequeue(out var start)) continue;
+
             start();
             return true;
         }

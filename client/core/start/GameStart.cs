@@ -12,7 +12,9 @@ public sealed class GameStart : Component
     public void AskForRoot()
     {
         MainSystem.Initial();
-        if (!_screensAsked) DelayAction.Add(3, () => MainSystem.AddOnLoadFinish(OpenFirstScreens));
+        if (_screensAsked) return;
+
+        DelayAction.Add(3, () => MainSystem.AddOnLoadFinish(OpenFirstScreens));
         _screensAsked = true;
     }
 
@@ -33,10 +35,16 @@ public sealed class GameStart : Component
     {
         Log.Info("GameStart MainSystem.AddOnLoadFinish");
         var login = DevTools.AsksForLogin ? UILogin.Address : UILoginRelease.Address;
-        UIManager.OpenUIPanel<UIPanelBase>(login, onDropped: () => (_screensAsked, MainSystem.FailedAddress) = (false, login));
+        UIManager.OpenUIPanel<UIPanelBase>(login, onDropped: () => ReportMissing(login));
         UIManager.OpenUIPanel(UILoading.Address);
         UIManager.OpenUIPanel(UIScreenBlock.Address);
         DevTools.PlaceConsole();
         AudioManager.PlayBGM(eBGMType.Loading, fadeIn: 1, fadeOut: 0.5f);
+    }
+
+    private void ReportMissing(string login)
+    {
+        MainSystem.FailedAddress = login;
+        _screensAsked = false;
     }
 }

@@ -22,8 +22,11 @@ public sealed class LobbyMain : Component
     protected override void OnStart()
     {
         // A return to the login scene that had to wait for this scene is under way already.
-        Enabled = SceneManager.Instance is not { IsLoading: true };
-        if (!Enabled) return;
+        if (SceneManager.Instance is { IsLoading: true })
+        {
+            Enabled = false;
+            return;
+        }
 
         LoadFileManager._IsDownloadFinish = true;
         LogicWorld.Instance._StageStartSC = null;

@@ -8,6 +8,7 @@ public sealed partial class MainSystem
     private const float ReferenceHeight = 960;
 
     private const int LowFrameRate = 30;
+    private const int MegahertzIfUnknown = 3000;
 
     // With these a software renderer was measured at 57 to 72 frames a second on the middle level, and it needs 45.
     private const int ProcessorsForMiddleLevel = 8;
@@ -52,21 +53,25 @@ public sealed partial class MainSystem
     /// <summary>The level that suits this machine, judged by the processor's clock and by what draws.</summary>
     public static eURP_LV GetAndroidLevel()
     {
-        const int megahertzIfUnknown = 3000;
-        var frequency = Device.ProcessorMegahertz > 0 ? Device.ProcessorMegahertz : megahertzIfUnknown;
-        var name = Device.GraphicsName;
-        var isSlow = Device.DrawsOnProcessor || name.Contains("PowerVR");
-        var score = frequency * (isSlow ? 0.6f : name.Contains("Mali") ? 0.8f : 1);
+        var frequency = Device.ProcessorMegahertz > 0 ? Device.ProcessorMegahertz : MegahertzIfUnknown;
+        var score = frequency * GraphicsFactor();
         Log.Info($"Processor frequency {frequency} MHz");
-        Log.Info($"Graphics device {name}");
+        Log.Info($"Graphics device {Device.GraphicsName}");
         Log.Info($"GetAndroidLevel score={score}");
 
-        if (!Device.DrawsOnProcessor)
-            return score switch { < 2000 => eURP_LV.eLow, < 2400 => eURP_LV.eMiddle, _ => eURP_LV.eHigh };
+        if (Device.DrawsOnProcessor)
+        {
+            // However fast the processor is, it can't draw the high level smoothly by itself.
+            var isFast = Device.Processors >= ProcessorsForMiddleLevel && frequency >= MegahertzForMiddleLevel;
+            return isFast ? eURP_LV.eMiddle : eURP_LV.eLow;
+        }
 
-        // However fast the processor is, it can't draw the high level smoothly by itself.
-        var isFast = Device.Processors >= ProcessorsForMiddleLevel && frequency >= MegahertzForMiddleLevel;
-        return isFast ? eURP_LV.eMiddle : eURP_LV.eLow;
+        return score switch
+        {
+            < 2000 => eURP_LV.eLow,
+            < 2400 => eURP_LV.eMiddle,
+            _ => eURP_LV.eHigh,
+        };
     }
 
     public static void SetShadowDistance(float distance)
@@ -101,6 +106,15 @@ public sealed partial class MainSystem
     /// <summary>A new, empty target of the size that window and level ask for.</summary>
     public void FitCameraTarget() =>
         UpdateCameraTarget(ReferenceHeight, _URP_LV switch { eURP_LV.eMiddle => 0.6375f, eURP_LV.eLow => 0.525f, _ => 1 });
+
+    /// <summary>How much of the processor's clock counts. Chips of phones need the discount; a desktop's card doesn't.</summary>
+    private static float GraphicsFactor()
+    {
+        if (Device.DrawsOnProcessor || Device.GraphicsName.Contains("PowerVR")) return 0.6f;
+        if (Device.GraphicsName.Contains("Mali")) return 0.8f;
+
+        return 1;
+    }
 
     private void ApplyOptions()
     {

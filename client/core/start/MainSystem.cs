@@ -77,7 +77,8 @@ public sealed partial class MainSystem : Component
 
     protected override void OnStart()
     {
-        IsInit = SceneObject.SurvivesScenes = true;
+        IsInit = true;
+        SceneObject.SurvivesScenes = true;
         ApplyOptions();
         UIManager.LoadCanvas(onFailed: static address => FailedAddress = address);
         UIManager.ResetSystemFont();

@@ -34,8 +34,13 @@ public class SceneManager : Component
     public void LoadScene(string path, bool forceEnter = false, Action? onFinish = null)
     {
         var toLogin = path == MainSystem._LoginScenePath;
-        _returnToLoginWaits |= IsLoading && toLogin && path != loadScenePath;
-        if (IsLoading || (!forceEnter && path == loadScenePath)) return;
+        if (IsLoading)
+        {
+            if (toLogin && path != loadScenePath) _returnToLoginWaits = true;
+            return;
+        }
+
+        if (path == loadScenePath && !forceEnter) return;
 
         var from = loadScenePath;
         loadScenePath = path;

@@ -44,7 +44,8 @@ public sealed class DelayAction : Component
     protected override void OnUpdate()
     {
         // What a callback adds waits for the next frame.
-        for (int i = 0, count = _actions.Count; i < count; i++)
+        var count = _actions.Count;
+        for (var i = 0; i < count; i++)
         {
             try
             {
