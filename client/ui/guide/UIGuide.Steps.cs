@@ -8,6 +8,9 @@ public sealed partial class UIGuide
     /// <summary>Between the zone and a message at its side. Above and below, the message's own padding keeps them apart.</summary>
     private const float SideGap = 40;
 
+    /// <summary>So long, clicks still belong to what was there before, such as the last page of a story.</summary>
+    private const float SecondsToNotice = 0.5f;
+
     [Bound] private Button _buttonBG = null!;
     [Bound] private Button _buttonEmptyArea = null!;
     [Bound] private SceneObject _light = null!;
@@ -126,7 +129,7 @@ public sealed partial class UIGuide
 
     private void OnBackground()
     {
-        if (AnyClickGoesOn) ToNext();
+        if (AnyClickGoesOn && Time.Now - _openedAt > SecondsToNotice) ToNext();
     }
 
     private void ShowTemplate(string address)

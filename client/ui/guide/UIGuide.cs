@@ -15,6 +15,7 @@ public sealed partial class UIGuide : UIPanelBase
     private UIPanelBase? _targePanel;
     private Action? _onFinish;
     private int _group;
+    private double _openedAt;
 
     public static UIGuide? Instance { get; private set; }
 
@@ -74,6 +75,7 @@ public sealed partial class UIGuide : UIPanelBase
         _targePanel = target;
         _guideItems = target.SceneObject.GetAllInChildren<UIGuideItem>(includeInactive: true);
         _group = group;
+        _openedAt = Time.Now;
         _data = GameDataManager.GetData<CDatasetGuidanceData>(GetGuideID(group));
         UpdateData();
         Instance = this;

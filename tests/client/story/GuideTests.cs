@@ -135,6 +135,21 @@ public sealed class GuideTests
     }
 
     [Fact]
+    public void A_click_for_the_page_before_takes_no_message_away()
+    {
+        using var game = Start("'ID': 1, 'Content': 'ring'");
+        Assert.True(UIGuide.OpenGuide(Lobby, Group));
+        game.StepUntil(() => UIGuide.Instance is not null);
+        game.Click(Beside);
+        game.AwaitMove();
+        Assert.Equal("ring", Message);
+
+        game.Click(Beside);
+        game.AwaitMove();
+        Assert.False(UIManager.IsOpen<UIGuide>());
+    }
+
+    [Fact]
     public void A_panel_that_fails_to_load_ends_the_request()
     {
         using var game = StoryRun.With((UIGuide.Address, "<object/>"));
