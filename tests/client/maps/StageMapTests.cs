@@ -66,6 +66,10 @@ public sealed class StageMapTests
 
         Assert.DoesNotContain(Text("ui_general_23"), Hand.Texts());
         Assert.Equal("##x###O", Graph());
+
+        // From the first to the sixth, and not from the leg that was passed by.
+        var travelled = Scenes.Roots.SelectMany(root => root.Tree()).Count(each => each.Name == "WayTravelled" && each.IsActiveInHierarchy);
+        Assert.Equal(4, travelled);
         game.Click("NodeButton_10507");
     }
 

@@ -159,7 +159,7 @@ public sealed partial class UISection
     private void DrawLink(UISectionItem source, UISectionItem target)
     {
         var way = PlaceOnPage(target) - PlaceOnPage(source);
-        var isTravelled = target._Status == UISectionItem.Status.eFinish;
+        var isTravelled = source._Status == UISectionItem.Status.eFinish && target._Status == UISectionItem.Status.eFinish;
         var link = source._LineRoot.SceneObject.AddCloneChild(isTravelled ? _lineFinish : _line);
         link.SceneObject.LocalRotation = UISectionSegment.TurnOnto(way);
         link.Width = LinkWidth(way.Length());

@@ -5,7 +5,7 @@ namespace LanternDrift.Client;
 public sealed class UISectionPage : Component
 {
     /// <summary>The width that the columns share, in the narrowest window.</summary>
-    [Bound] private float _seaWidth = 1200;
+    [Bound] private float _seaWidth = 1236;
 
     /// <summary>The least and the most from one column's middle to the next one's.</summary>
     [Bound] private Vector2 _columnWidths = new(200, 440);
