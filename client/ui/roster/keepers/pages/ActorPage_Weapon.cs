@@ -14,6 +14,7 @@ public sealed class ActorPage_Weapon : ActorPageBase
     public override void UpdateUI()
     {
         UpdateBasic();
+        UpdateStatus();
         SetBtnState();
     }
 
@@ -39,8 +40,12 @@ public sealed class ActorPage_Weapon : ActorPageBase
 
         _bgWeaponInfo.SetActive(true);
         _bgWeaponInfo.DrawHeading(row);
-        _bgWeaponInfo.TryDrawValues(weapon);
         UITools.SetRawImage(_imgWeaponIcon, row.Icon, hideWhenFailed: true);
+    }
+
+    private void UpdateStatus()
+    {
+        if (GetWeaponObj() is { } weapon) _bgWeaponInfo.TryDrawValues(weapon);
     }
 
     private void SetBtnState()

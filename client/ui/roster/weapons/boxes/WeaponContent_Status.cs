@@ -22,16 +22,7 @@ public sealed class WeaponContent_Status : WeaponBox
         UpdateUI();
     }
 
-    /// <summary>Without the weapon or one of its rows, the box stays as it is.</summary>
-    public void UpdateUI()
-    {
-        if (LogicWeapon.Instance.DataMgrGuid.Get(_guid) is not { } weapon || !TryDrawValues(weapon)) return;
-        if (new WeaponGrowth(_guid).GetNeedExp(weapon.Lv) is not { } needExp) return;
-
-        var isTop = weapon.Lv >= LogicWeapon.GetMaxLv(_baseId);
-        _textExp.Text = UITools.GetLocalizeText(isTop ? "ui_general_17" : "ui_general_4", weapon.Exp, needExp);
-        _sliderExp.Value = isTop || needExp == 0 ? 1 : UITools.GetFillAmount(weapon.Exp, needExp);
-    }
+    public void UpdateUI() => UpdateStatus();
 
     protected override void OnCreate()
     {
@@ -39,5 +30,16 @@ public sealed class WeaponContent_Status : WeaponBox
         _btnLvUp.Clicked += () => UIWeaponLvUp.Open(_guid);
         _btnArsenal.Clicked += () => UIWeaponArsenal.Open(_baseId);
         _btnEvolution.Clicked += static () => UIWeaponList.AskForMode(eWeaponList_UIMode.Evolution);
+    }
+
+    /// <summary>Without the weapon or one of its rows, the box stays as it is.</summary>
+    private void UpdateStatus()
+    {
+        if (LogicWeapon.Instance.DataMgrGuid.Get(_guid) is not { } weapon || !TryDrawValues(weapon)) return;
+        if (new WeaponGrowth(_guid).GetNeedExp(weapon.Lv) is not { } needExp) return;
+
+        var isTop = weapon.Lv >= LogicWeapon.GetMaxLv(_baseId);
+        _textExp.Text = UITools.GetLocalizeText(isTop ? "ui_general_17" : "ui_general_4", weapon.Exp, needExp);
+        _sliderExp.Value = isTop || needExp == 0 ? 1 : UITools.GetFillAmount(weapon.Exp, needExp);
     }
 }
