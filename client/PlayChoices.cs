@@ -8,18 +8,24 @@ internal sealed record PlayChoices(
     (int Width, int Height)? Size = null, string? Scene = null, float? Seconds = null, string? Picture = null,
     string? Open = null)
 {
+    private const string ContentFolder = "content/";
+
     public static PlayChoices Parse(string[] arguments) =>
         arguments.Chunk(2).Aggregate(new PlayChoices(), (choices, pair) => pair switch
         {
             ["--size", var text] when ParseSize(text) is { } size => choices with { Size = size },
-            ["--scene", var address] => choices with { Scene = address },
+            ["--scene", var address] => choices with { Scene = AddressOf(address) },
             ["--seconds", var text] when float.TryParse(text, out var seconds) && seconds >= 0 =>
                 choices with { Seconds = seconds },
             ["--picture", var file] => choices with { Picture = file },
-            ["--open", var address] when DevTools.AreOn => choices with { Open = address },
+            ["--open", var address] when DevTools.AreOn => choices with { Open = AddressOf(address) },
             ["--open", _] => throw new UsageException("--open needs a developer build: ./play --dev --open ADDRESS"),
             _ => throw new UsageException($"\"{string.Join(' ', pair)}\" is not understood."),
         });
+
+    /// <summary>Takes a path as the shell completes it, too.</summary>
+    public static string AddressOf(string text) =>
+        text.StartsWith(ContentFolder, StringComparison.Ordinal) ? text[ContentFolder.Length..] : text;
 
     public static (int Width, int Height)? ParseSize(string text) =>
         text.Split('x') is [var first, var second] && int.TryParse(first, out var width) && int.TryParse(second, out var height)

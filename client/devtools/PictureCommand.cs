@@ -11,6 +11,15 @@ internal sealed class PictureCommand
     /// <summary>Time for pictures to load and for opening motions to come to rest.</summary>
     private const float SettleSeconds = 1.5f;
 
+    /// <summary>Light and a camera for models, which have none of their own.</summary>
+    private const string StandAddress = "Scenes/Stand" + Template.Extension;
+
+    /// <summary>How far a model's effect has got in its picture.</summary>
+    private const float EffectShare = 0.4f;
+
+    /// <summary>How many addresses are offered in place of a wrong one.</summary>
+    private const int MostSimilar = 5;
+
     /// <summary>By their words on a command line.</summary>
     public static readonly Dictionary<string, int> Languages = new() { ["en"] = 10, ["sc"] = 40, ["tc"] = 41 };
 
@@ -22,7 +31,7 @@ internal sealed class PictureCommand
 
     public PictureCommand(string address, string file, string[] choices)
     {
-        _address = address;
+        _address = PlayChoices.AddressOf(address);
         _file = file;
         foreach (var choice in choices)
         {
@@ -82,11 +91,15 @@ internal sealed class PictureCommand
 
     private void Draw()
     {
-        if (!Assets.Exists(_address)) throw new ContentException(_address, "not in the catalog");
+        if (!Assets.Exists(_address)) throw new UsageException($"There is no file content/{_address}.{SimilarAddresses()}");
 
         Screen.Resize(_size.Width, _size.Height);
         Preferences.Set("ClientOption_Language", _language);
-        using var server = LocalServices.Start(options => options with { FirstStateFile = _player });
+        using var server = LocalServices.Start(options => options with
+        {
+            FirstStateFile = _player,
+            PrepareNewPlayer = static player => player.Guide1 = player.Guide2 = ulong.MaxValue, // no tutorial over the picture
+        });
 
         if (_player is null) StartWithoutLogin();
         else LogIn();
@@ -101,6 +114,19 @@ internal sealed class PictureCommand
         window?.OpenHidden(_size.Width, _size.Height);
         Save(_file, window);
         GameLoop.End();
+    }
+
+    private string SimilarAddresses()
+    {
+        var name = Path.GetFileNameWithoutExtension(_address);
+        string[] similar =
+        [
+            .. Assets.Store.Catalog.Entries.Select(entry => entry.Address)
+                .Where(address => Path.GetExtension(address) is Template.Extension or Scenes.Extension)
+                .Where(address => Path.GetFileName(address).Contains(name, StringComparison.OrdinalIgnoreCase))
+                .Take(MostSimilar),
+        ];
+        return similar.Length > 0 ? $" There is {string.Join(", ", similar)}." : "";
     }
 
     private void StartWithoutLogin()
@@ -139,7 +165,23 @@ internal sealed class PictureCommand
         var template = Assets.Get<Template>(_address);
         var canvas = Scenes.Find<Canvas>()?.SceneObject ?? new SceneObject("Canvas").Add<Canvas>().SceneObject;
         if (canvas.Find(template.Root.Name) is { } open) open.Active = true;
-        else template.Instantiate(template.Root.GetInChildren<Box>(includeInactive: true) is null ? null : canvas).Active = true;
+        else if (Has<Box>(template)) template.Instantiate(canvas).Active = true;
+        else if (Has<Camera>(template) || !Has<Drawable>(template)) template.Instantiate().Active = true;
+        else ShowOnStand(template);
+    }
+
+    private static bool Has<T>(Template template) where T : class =>
+        template.Root.GetInChildren<T>(includeInactive: true) is not null;
+
+    private static void ShowOnStand(Template model)
+    {
+        var stand = Assets.Get<Template>(StandAddress).Instantiate();
+        var shown = model.Instantiate(stand.Find("Turntable"));
+        shown.Active = true;
+
+        // By the time of the picture they would be over.
+        foreach (var effect in shown.GetAllInChildren<EffectView>().Where(effect => effect.Ending == EffectEnding.Vanish))
+            effect.Share = EffectShare;
     }
 
     private static void StepUntil(Func<bool> condition, string what)

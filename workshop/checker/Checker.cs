@@ -24,13 +24,14 @@ public static class Checker
         SectionRules.SectionsCanBePlayed, SectionRules.TargetsFitTheirType, SectionRules.ScenesAreComplete,
         SectionRules.StorySquadsAreComplete,
         ScriptRules.ScriptsAreUnderstood, AreaRules.AreasAreDrawnAtTheirRadius, AreaRules.BlowsShowFirst,
-        RewardRules.ItemsTurnIntoSomething, RewardRules.CostsCanBeEarned, RewardRules.LotteriesCanBeDrawn,
-        RewardRules.GroupsStandTogether,
+        RewardRules.ItemsTurnIntoSomething, RewardRules.KeepersAndWeaponsCanBeHad, RewardRules.CostsCanBeEarned,
+        RewardRules.LotteriesCanBeDrawn, RewardRules.GroupsStandTogether,
         TaskRules.ConditionsCanBeMet, TaskRules.RedirectionsLeadSomewhere, TaskRules.FixedTasksKeepTheirPromise,
         TaskRules.ServerRowsResolve,
         DialogueRules.LinesFollowEachOther, DialogueRules.QuestionsHaveAnswers, DialogueRules.StagingResolves,
         TutorialRules.AskedGroupsExist, TutorialRules.StepsEnd, TutorialRules.ControlsExist,
-        AddressRules.CatalogIsReadable, AddressRules.AddressesExist, AddressRules.TemplatesHoldWhatIsNeeded,
+        AddressRules.CatalogIsReadable, AddressRules.AddressesExist, AddressRules.ModelsExist,
+        AddressRules.TemplatesHoldWhatIsNeeded,
     ];
 
     public static IEnumerable<string> RuleNames => _readingRules.Concat(_rules).Select(rule => rule.Method.Name);

@@ -1,3 +1,5 @@
+using LanternDrift.Engine.Drawing;
+
 namespace LanternDrift.Workshop;
 
 /// <summary>The catalog, and the templates as they are written. Nothing is instantiated, so no game has to run.</summary>
@@ -17,6 +19,7 @@ internal sealed class ContentFiles
                 Log.Guarded(() => _markup[path] = TemplateElement.Parse(File.ReadAllText(Path.Combine(folder, path)), path));
             foreach (var drawing in Catalog.Entries.GroupBy(entry => entry.File.Path).Where(file => IsDrawing(file.Key)))
                 ReadPictures(drawing, File.ReadAllBytes(Path.Combine(folder, drawing.Key)));
+            Log.Guarded(() => Models = ModelLibrary.Read(Open(ModelLibrary.Address), Open));
         }
         finally
         {
@@ -27,9 +30,18 @@ internal sealed class ContentFiles
             .ToLookup(style => style["name"]);
 
         void Keep(LogLevel level, string line) => _problems.Add(line);
+
+        AssetFile Open(string address)
+        {
+            var (_, file, fragment) = Catalog.Find(address) ?? throw new ContentException(address, "add this file");
+            return new AssetFile(address, file.Path, fragment, File.ReadAllBytes(Path.Combine(folder, file.Path)));
+        }
     }
 
     public Catalog Catalog { get; }
+
+    /// <summary>The figures, effects and places of the 3D world.</summary>
+    public ModelLibrary Models { get; private set; } = new();
 
     /// <summary>What could not be read, each beginning with its file and line.</summary>
     public IReadOnlyList<string> Problems => _problems;

@@ -31,12 +31,15 @@ internal sealed class ModelLibrary : IAsset<ModelLibrary>
     /// <summary>Hangs on every lamp.</summary>
     public Effect? LampGlow { get; private set; }
 
-    public static ModelLibrary Read(AssetFile file)
+    public static ModelLibrary Read(AssetFile file) => Read(file, Assets.Store.Read);
+
+    /// <param name="open">Gives the listed files by their addresses.</param>
+    public static ModelLibrary Read(AssetFile file, Func<string, AssetFile> open)
     {
         ModelLibrary library = new();
         var folder = file.Address[..(file.Address.LastIndexOf('/') + 1)];
         foreach (var row in DataRow.Read(file.Path, file.Text, library._palette))
-            Log.Guarded(() => library.ReadOwnLine(row, folder));
+            Log.Guarded(() => library.ReadOwnLine(row, name => open(folder + name)));
 
         return library;
     }
@@ -127,7 +130,7 @@ internal sealed class ModelLibrary : IAsset<ModelLibrary>
             Log.Guarded(() => Keep(into, head, head.Word(), make(head, body)));
     }
 
-    private void ReadOwnLine(DataRow row, string folder)
+    private void ReadOwnLine(DataRow row, Func<string, AssetFile> open)
     {
         switch (row.Kind)
         {
@@ -138,7 +141,7 @@ internal sealed class ModelLibrary : IAsset<ModelLibrary>
                 LampGlow = row.Find(Effects, "effect", row.Text("glow") ?? "");
                 break;
             default:
-                var listed = Assets.Store.Read(folder + row.Word());
+                var listed = open(row.Word());
                 if (!Add(row.Kind, listed.Path, listed.Text)) throw row.Error($"no file holds '{row.Kind}'");
                 break;
         }

@@ -16,7 +16,10 @@ internal static class AddressRules
     public static void AddressesExist(Review review)
     {
         foreach (var use in Uses(review).Where(use => !review.Files.Exists(use.Address)))
-            review.Report(use.File, use.Key, use.Field, $"there is no content/{use.Address}; add the file, or mend the address");
+        {
+            review.Report(use.File, use.Key, use.Field,
+                $"there is no content/{use.Address}; {WaysToAdd(use.Address)}, or mend the address");
+        }
     }
 
     public static void TemplatesHoldWhatIsNeeded(Review review)
@@ -26,6 +29,25 @@ internal static class AddressRules
         {
             foreach (var lacking in Lacking(review, use).Where(lacking => told.Add((use.Address, lacking))))
                 review.Report(use.File, use.Key, use.Field, $"the game looks for \"{lacking}\" in {use.Address}; add it there");
+        }
+    }
+
+    /// <summary>A value with "$" only passes on what another template names.</summary>
+    public static void ModelsExist(Review review)
+    {
+        var models = review.Files.Models;
+        foreach (var (attribute, name, origin) in review.Files.Attributes.Where(value => !value.Text.Contains('$')))
+        {
+            var exists = attribute switch
+            {
+                "model" => models.Figures.ContainsKey(name) || models.Places.ContainsKey(name),
+                "plays" => models.Effects.ContainsKey(name),
+                _ => true,
+            };
+            if (exists) continue;
+
+            review.Report($"{origin.File}:{origin.Line}", "", attribute,
+                $"no file in AddressableBundle/World describes \"{name}\"");
         }
     }
 
@@ -41,6 +63,10 @@ internal static class AddressRules
         var downloaded = catalog.Entries.Select(entry => entry.File).Where(file => file.Label is not ("" or "table"));
         return [.. downloaded.Except(named).Select(file => file!.Path).Order(StringComparer.Ordinal)];
     }
+
+    private static string WaysToAdd(string address) => Path.GetExtension(address) == ".png"
+        ? $"draw {Path.GetFileNameWithoutExtension(address)}.svg, name a part of a drawing in an .addresses file"
+        : "add the file";
 
     private static IEnumerable<string> Lacking(Review review, Use use) =>
         use.Needs.Length > 0 && review.Files.ElementsOf(use.Address) is { } elements

@@ -32,6 +32,21 @@ internal static class RewardRules
         }
     }
 
+    public static void KeepersAndWeaponsCanBeHad(Review review)
+    {
+        var given = review.Cells(_sources).SelectMany(cell => cell.Ids).ToHashSet();
+        var had = review.All<CDatasetItemData>().Where(item => given.Contains(item.ID)).SelectMany(item => item.TransformItem)
+            .Concat(review.Cells("player_default: TargetID", "actor: DefaultWeapon").SelectMany(cell => cell.Ids))
+            .ToHashSet();
+
+        var carried = review.Cells("weapon: ID").Where(cell => cell["WeaponType"].Number < (int)eWeaponType.CommonWeapon);
+        foreach (var cell in review.Cells("actor: ID").Concat(carried))
+        {
+            review.Require(had.Contains(cell.Number), cell,
+                "no player can get it; add an item that turns into it, and put that into a drop");
+        }
+    }
+
     public static void CostsCanBeEarned(Review review)
     {
         var given = review.Cells(_sources).SelectMany(cell => cell.Ids).ToHashSet();

@@ -76,9 +76,10 @@ internal static partial class TextRules
 
     public static void NamedTextsExist(Review review)
     {
-        foreach (var cell in review.Cells(_interfaceKeys).Where(cell => cell.Count > 0))
+        // Rows share their texts, and each missing one is told once.
+        foreach (var cell in review.Cells(_interfaceKeys).Where(cell => cell.Count > 0).DistinctBy(cell => cell.Text))
             review.Require(English(review, cell.Text) is not null, cell, Missing(cell.Text));
-        foreach (var cell in review.Cells(_spokenKeys).Where(cell => cell.Count > 0))
+        foreach (var cell in review.Cells(_spokenKeys).Where(cell => cell.Count > 0).DistinctBy(cell => cell.Text))
             review.Require(review.TableNamed(Spoken[0])?.RowOf(cell.Text) >= 0, cell, Missing(cell.Text));
         foreach (var (name, key, origin) in review.Files.Attributes.Where(value => ScreenKey().IsMatch(value.Text)))
         {
