@@ -40,8 +40,10 @@ internal sealed partial class Captain
         if (UIManager.GetTopPanel() is UISection) GoBack();
         ClickIsland(Hand.Find($"Block_{block.ID}"));
 
-        int Shown() => block.Stage.Single(each => Armoury.Text("StageName") == Voyages.Text($"stage_{each}_name"));
-        Repeat(() => Click(Shown() < stage ? "ButtonNext" : "ButtonPrevious"), until: () => Shown() == stage);
+        var stages = block.Stage.ToList();
+        int Shown() => stages.FindIndex(each => Armoury.Text("StageName") == Voyages.Text($"stage_{each}_name"));
+        var wanted = stages.IndexOf(stage);
+        Repeat(() => Click(Shown() < wanted ? "ButtonNext" : "ButtonPrevious"), until: () => Shown() == wanted);
     }
 
     public void ChooseTeam(uint team)
