@@ -1,5 +1,3 @@
-using Microsoft.Win32;
-
 namespace LanternDrift.Engine;
 
 /// <summary>What the game knows of the machine. A test may set each fact; it holds until the run ends.</summary>
@@ -45,8 +43,9 @@ public static class Device
     {
         const string highest = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq";
         const string processors = "/proc/cpuinfo";
-        const string key = @"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0";
-        if (OperatingSystem.IsWindows()) return Registry.GetValue(key, "~MHz", 0) as int? ?? 0;
+
+        // Windows tells the nominal clock, which on a laptop is often less than half of the highest.
+        if (!OperatingSystem.IsLinux()) return 0;
         if (File.Exists(highest) && int.TryParse(File.ReadAllText(highest), out var kilohertz)) return kilohertz / 1000;
 
         // Virtual machines only tell the clock of the moment.

@@ -34,19 +34,24 @@ public static class Folders
     }
 
     /// <summary>Writes a file that only its owner can read, so that a crash leaves the old text or the new, never half.</summary>
-    public static void WriteWhole(string path, ReadOnlySpan<byte> bytes)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        var draft = $"{path}.{Environment.ProcessId}.new";
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var file = new FileStream(draft, options))
-        {
-            file.Write(bytes);
-            file.Flush(flushToDisk: true);
-        }
+    public static void WriteWhole(string path, ReadOnlySpan<byte> bytes) =>
+        File.Move(WriteDraft(path, bytes), path, overwrite: true);
 
-        File.Move(draft, path, overwrite: true);
+    /// <summary>The same, but it never replaces a file.</summary>
+    /// <returns>False when there is one already, perhaps since this moment.</returns>
+    public static bool WriteNew(string path, ReadOnlySpan<byte> bytes)
+    {
+        var draft = WriteDraft(path, bytes);
+        try
+        {
+            File.Move(draft, path);
+            return true;
+        }
+        catch (IOException) when (File.Exists(path))
+        {
+            File.Delete(draft);
+            return false;
+        }
     }
 
     internal static void Begin(string content, string? home)
@@ -68,5 +73,20 @@ public static class Folders
                 Environment.GetFolderPath(Environment.SpecialFolder.UserProfile, Environment.SpecialFolderOption.DoNotVerify);
             return Path.Combine(Path.IsPathRooted(chosen) ? chosen : Path.Combine(user, usual), GameName);
         }
+    }
+
+    private static string WriteDraft(string path, ReadOnlySpan<byte> bytes)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var draft = $"{path}.{Environment.ProcessId}.new";
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var file = new FileStream(draft, options))
+        {
+            file.Write(bytes);
+            file.Flush(flushToDisk: true);
+        }
+
+        return draft;
     }
 }

@@ -35,8 +35,8 @@ public static class DownloadTexts
     public static readonly BuiltInText ConnectionAdvice = new("Check your connection and try again.", "请检查网络连接后重试。", "請檢查網路連線後重試。");
     public static readonly BuiltInText SaveAdvice = new(
             "It can't be read or written.\nSee whether the disk is full or this folder is locked:",
-            "存档无法读取或写入。请检查磁盘是否已满，或以下文件夹是否被锁定：",
-            "存檔無法讀取或寫入。請檢查磁碟是否已滿，或以下資料夾是否被鎖定：");
+            "存档无法读取或写入。\n请检查磁盘是否已满，或以下文件夹是否被锁定：",
+            "存檔無法讀取或寫入。\n請檢查磁碟是否已滿，或以下資料夾是否被鎖定：");
     public static readonly BuiltInText ResumeAdvice = new(
             "Check your connection and free disk space.\nWhat has arrived is kept.",
             "请检查网络连接和磁盘空间。已下载的内容会保留。",

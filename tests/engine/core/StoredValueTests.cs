@@ -34,4 +34,15 @@ public sealed class StoredValueTests
         Assert.Equal([1, 2, 3, 1], new[] { "test.a", "test.b", "test.c-d", "test.e" }.Select(key => Settings.GetInt(key)));
         Assert.True(run.Logged("there is no setting \"typo\"") && run.Logged("can't be \"x\""));
     }
+
+    [Fact]
+    public void A_new_file_never_takes_the_place_of_one_that_came_first()
+    {
+        using var folder = new TempFolder();
+        var path = Path.Combine(folder.Path, "new", "id");
+        Assert.True(Folders.WriteNew(path, "first"u8));
+        Assert.False(Folders.WriteNew(path, "second"u8));
+        Assert.Equal("first", File.ReadAllText(path));
+        Assert.Equal([path], Directory.GetFiles(Path.GetDirectoryName(path)!));
+    }
 }

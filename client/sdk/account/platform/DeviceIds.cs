@@ -41,7 +41,9 @@ public sealed class DeviceIdCreateHelper
         var copy = Read(CopyPath);
         var id = kept ?? copy ?? IDsHelper.GetUUID();
 
-        if (kept != id) Folders.WriteWhole(FilePath, Encoding.UTF8.GetBytes(id));
+        // Two copies of the game that start together for the first time must agree on one id, or one loses its player.
+        if (kept is null && !Folders.WriteNew(FilePath, Encoding.UTF8.GetBytes(id))) return GetDeviceId(isForceUseUUID);
+
         if (copy != id) WriteCopy(id);
         return id;
     }
