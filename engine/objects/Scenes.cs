@@ -13,13 +13,20 @@ public static class Scenes
     /// <summary>The objects without a parent, those that survive scenes included.</summary>
     public static IReadOnlyList<SceneObject> Roots => RootList;
 
-    /// <summary>Replaces the open scene at the beginning of the next frame. When that fails, the open one stays.</summary>
+    /// <summary>
+    /// Replaces the open scene at the beginning of the next frame. When that fails, as with a broken file, the open one stays.
+    /// </summary>
     public static Operation Load(string address)
     {
         var operation = new Operation();
         GameLoop.Post(() =>
         {
-            if (Assets.TryGet<Template>(address, out var scene, out var error)) Open(scene);
+            if (Assets.TryGet<Template>(address, out var scene, out var error))
+            {
+                if (scene.IsBroken) error = $"{address}: broken";
+                else Open(scene);
+            }
+
             operation.Finish(error);
         });
         return operation;

@@ -16,6 +16,9 @@ public sealed class Template : IAsset<Template>
 
     public string Address { get; }
 
+    /// <summary>The file could not be understood, and the placeholder took its place.</summary>
+    public bool IsBroken { get; private init; }
+
     /// <summary>The dormant original. Look at it or copy it, but leave it as it is.</summary>
     public SceneObject Root { get; }
 
@@ -32,7 +35,8 @@ public sealed class Template : IAsset<Template>
             var sign = TemplateElement.Parse($"""<include src="{Placeholder}" component="{nameof(BrokenSign)}"/>""", file.Path);
             sign = sign with { Values = [.. sign.Values, new TemplateValue("reason", broken.Message, sign.Origin)] };
             var isScene = file.Address.EndsWith(Scenes.Extension, StringComparison.Ordinal);
-            return new Template(file.Address, isScene ? new TemplateElement("scene", [], [sign], sign.Origin) : sign);
+            if (isScene) sign = new TemplateElement("scene", [], [sign], sign.Origin);
+            return new Template(file.Address, sign) { IsBroken = true };
         }
     }
 

@@ -135,11 +135,18 @@ public sealed class DownloadTests : IDisposable
 
     [Theory]
     [InlineData(MainSystem._LobbyScenePath)]
+    [InlineData(MainSystem._LobbyScenePath, "<scene")]
     [InlineData(UILobbyMain.Address)]
-    public void A_lobby_that_lacks_a_file_says_so_and_leads_back_to_the_downloads(string address)
+    public void A_lobby_that_lacks_a_file_says_so_and_leads_back_to_the_downloads(string address, string? damaged = null)
     {
         if (address == MainSystem._LobbyScenePath) _game.ExpectError("Load scene failed");
         var text = Remove(address);
+        if (damaged is not null)
+        {
+            _game.ExpectError("Unexpected end of file");
+            _source.Write(address, damaged);
+        }
+
         AwaitBox("New content");
         _game.Click("OK");
         AwaitBox($"{DownloadTexts.DamageAdvice}");
@@ -147,6 +154,22 @@ public sealed class DownloadTests : IDisposable
         _source.Write(address, text);
         _game.PressKeys(Key.Escape);
         _game.StepUntil(UIManager.IsOpen<UILobbyMain>);
+    }
+
+    [Fact]
+    public void A_battle_that_lacks_its_scene_says_so_in_the_lobby()
+    {
+        const string battle = "AddressableBundle/Scene/Battle_meadow.scene";
+        _game.ExpectError("Load scene failed");
+        Remove(battle);
+        AwaitBox("New content");
+        _game.Click("OK");
+        _game.LogIn();
+
+        SceneManager.Instance!.LoadScene(battle);
+        AwaitBox($"{DownloadTexts.DamageAdvice}");
+        _game.StepUntil(UIManager.IsOpen<UILobbyMain>);
+        Assert.IsType<UIHint>(UIManager.GetTopPanel());
     }
 
     [Fact]
