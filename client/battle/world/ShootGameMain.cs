@@ -78,7 +78,7 @@ public sealed class ShootGameMain : Component
 
         Log.Error($"The battle can't begin without {UIBattle.Address}");
         _NextStageData = null;
-        UIBattle.LeaveBattle(null, null);
+        UIBattle.LeaveBattle(LobbyMain.ReportDamagedBattle, null);
     }
 
     internal void SetupBattle(UIBattle? hud)

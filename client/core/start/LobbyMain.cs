@@ -19,6 +19,9 @@ public sealed class LobbyMain : Component
     internal static void ReportDamage() =>
         UIHint.Open(static () => LogicLogin.Instance.GoToSceneLogin(), $"{DownloadTexts.DamageAdvice}");
 
+    /// <summary>For a battle that could not begin, once the player is back here.</summary>
+    internal static void ReportDamagedBattle() => UIHint.Open(null, $"{DownloadTexts.DamageAdvice}");
+
     protected override void OnStart()
     {
         // A return to the login scene that had to wait for this scene is under way already.

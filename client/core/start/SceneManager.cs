@@ -130,7 +130,7 @@ public class SceneManager : Component
         else if (!opened && from == MainSystem._LobbyScenePath)
         {
             // The lobby is still there, but all its screens are closed.
-            LoadScene(from, onFinish: static () => UIHint.Open(null, $"{DownloadTexts.DamageAdvice}"));
+            LoadScene(from, onFinish: LobbyMain.ReportDamagedBattle);
         }
     }
 }
