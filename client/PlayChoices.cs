@@ -27,9 +27,14 @@ internal sealed record PlayChoices(
     public static string AddressOf(string text) =>
         text.StartsWith(ContentFolder, StringComparison.Ordinal) ? text[ContentFolder.Length..] : text;
 
-    public static (int Width, int Height)? ParseSize(string text) =>
-        text.Split('x') is [var first, var second] && int.TryParse(first, out var width) && int.TryParse(second, out var height)
-        && width is > 0 and <= 8192 && height is > 0 and <= 8192
-            ? (width, height)
-            : null;
+    /// <summary>Null for what is no size, and for one that no window can have.</summary>
+    public static (int Width, int Height)? ParseSize(string text)
+    {
+        const int longestSide = 8192;
+        if (text.Split('x') is not [var first, var second]) return null;
+        if (!int.TryParse(first, out var width) || width is <= 0 or > longestSide) return null;
+        if (!int.TryParse(second, out var height) || height is <= 0 or > longestSide) return null;
+
+        return (width, height);
+    }
 }

@@ -28,22 +28,26 @@ internal sealed unsafe class Client
     {
         if (Values.GetInt == 0) return fallback;
 
+        var getInt = (delegate* unmanaged<int, byte*, int, int>)Values.GetInt;
         fixed (byte* name = Encoding.UTF8.GetBytes(field + '\0'))
-            return ((delegate* unmanaged<int, byte*, int, int>)Values.GetInt)(twin.ComponentIndex, name, fallback);
+            return getInt(twin.ComponentIndex, name, fallback);
     }
 
     /// <summary>Calls a method of the twin's component with a block: by name the first time, by its index from then on.</summary>
     public void Call<T>(Twin twin, string method, T block) where T : unmanaged
     {
         if (Functions.ByCacheName == 0) return;
+
         if (_methodIndices.TryGetValue((twin.Class, method), out var index))
         {
-            ((delegate* unmanaged<int, int, void*, void>)Functions.ByCacheIndex)(twin.ComponentIndex, index, &block);
+            var callByIndex = (delegate* unmanaged<int, int, void*, void>)Functions.ByCacheIndex;
+            callByIndex(twin.ComponentIndex, index, &block);
             return;
         }
 
+        var callByName = (delegate* unmanaged<int, byte*, void*, int>)Functions.ByCacheName;
         fixed (byte* name = Encoding.UTF8.GetBytes(method + '\0'))
-            index = ((delegate* unmanaged<int, byte*, void*, int>)Functions.ByCacheName)(twin.ComponentIndex, name, &block);
+            index = callByName(twin.ComponentIndex, name, &block);
 
         // A component that has just been destroyed answers -1 too, so a failure is not remembered.
         if (index >= 0) _methodIndices[(twin.Class, method)] = index;

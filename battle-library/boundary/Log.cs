@@ -16,6 +16,9 @@ internal sealed unsafe class Log
     private void Write(string text, int level)
     {
         if (Sink == 0) return;
-        fixed (byte* utf8 = Encoding.UTF8.GetBytes(text + '\0')) ((delegate* unmanaged<byte*, int, void>)Sink)(utf8, level);
+
+        var write = (delegate* unmanaged<byte*, int, void>)Sink;
+        fixed (byte* utf8 = Encoding.UTF8.GetBytes(text + '\0'))
+            write(utf8, level);
     }
 }

@@ -41,7 +41,7 @@ public sealed class NativeManager : Component
         from type in types
         let mark = type.GetCustomAttribute<MonoSingleton>()
         where mark is not null
-        orderby mark.Priority descending, (uint)Array.IndexOf(_order, type.Name), type.Name
+        orderby mark.Priority descending, PlaceInOrder(type), type.Name
         select type;
 
     internal static nint ReleaseSoon(nint text)
@@ -63,6 +63,12 @@ public sealed class NativeManager : Component
         if (_instance == this) _instance = null;
         ClearStringBuffer();
         Native.End();
+    }
+
+    private static int PlaceInOrder(Type manager)
+    {
+        var place = Array.IndexOf(_order, manager.Name);
+        return place >= 0 ? place : int.MaxValue;
     }
 
     // Managers that are destroyed after this one can still make texts.

@@ -69,16 +69,36 @@ public static class FieldLog
 
     private static IEnumerable<LoopData> MembersOf(object owner, int layer, BindingFlags flags) => owner switch
     {
-        IList list => list.Cast<object?>().Select((entry, i) => new LoopData(layer, owner, entry, stuffData_listStuff: new(i))),
-        IDictionary map => map.Keys.Cast<object>().SelectMany((key, i) => (LoopData[])
-        [
-            new(layer, owner, key, stuffData_dictionaryStuff: new(i, isKeyElseVal: true)),
-            new(layer, owner, map[key], stuffData_dictionaryStuff: new(i, isKeyElseVal: false)),
-        ]),
-        _ => owner.GetType().GetFields(flags)
-            .Select(each => new LoopData(layer, owner, each.GetValue(owner), stuffData_field: new(each)))
-            .Concat(owner.GetType().GetProperties(flags).Select(each => ReadProperty(owner, layer, each))),
+        IList list => EntriesOf(list, layer),
+        IDictionary map => EntriesOf(map, layer),
+        _ => FieldsOf(owner, layer, flags).Concat(PropertiesOf(owner, layer, flags)),
     };
+
+    private static IEnumerable<LoopData> EntriesOf(IList list, int layer)
+    {
+        var index = 0;
+        foreach (var entry in list)
+            yield return new LoopData(layer, list, entry, stuffData_listStuff: new(index++));
+    }
+
+    private static IEnumerable<LoopData> EntriesOf(IDictionary map, int layer)
+    {
+        var index = 0;
+        foreach (var key in map.Keys)
+        {
+            yield return new LoopData(layer, map, key, stuffData_dictionaryStuff: new(index, isKeyElseVal: true));
+            yield return new LoopData(layer, map, map[key], stuffData_dictionaryStuff: new(index, isKeyElseVal: false));
+            index++;
+        }
+    }
+
+    private static IEnumerable<LoopData> FieldsOf(object owner, int layer, BindingFlags flags) =>
+        from field in owner.GetType().GetFields(flags)
+        select new LoopData(layer, owner, field.GetValue(owner), stuffData_field: new(field));
+
+    private static IEnumerable<LoopData> PropertiesOf(object owner, int layer, BindingFlags flags) =>
+        from property in owner.GetType().GetProperties(flags)
+        select ReadProperty(owner, layer, property);
 
     private static LoopData ReadProperty(object owner, int layer, PropertyInfo property)
     {
@@ -102,22 +122,22 @@ public static class FieldLog
 
     private static string Describe(LoopData member, Dictionary<object, int> printed)
     {
-        var (label, declared) = member switch
-        {
-            { stuffData_field.fieldInfo: { } field } => ($"[F] {field.Name}", field.FieldType),
-            { stuffData_property.propertyInfo: { } property } => ($"[M] {property.Name}", property.PropertyType),
-            { stuffData_dictionaryStuff: { } entry } =>
-                ($"[{entry.index} {(entry.isKeyElseVal ? "key" : "val")}]", typeof(object)),
-            _ => ($"[{member.stuffData_listStuff?.index}]", typeof(object)),
-        };
+        var (label, declared) = LabelOf(member);
         if (member.memberVal is not { } value) return $"{label} = null{TypeTagTitle}{declared.Name}>";
+        if (GetObjIdxFunc(printed, value) is not { } number) return $"{label} = {WithType(value)}";
+        if (number.looped) return $"{label} = 同 ~{number.idx}~";
 
-        return GetObjIdxFunc(printed, value) switch
-        {
-            { looped: true, idx: var number } => $"{label} = 同 ~{number}~",
-            { idx: var number } => $"{label} = {WithType(value)} ~{number}~",
-            null => $"{label} = {WithType(value)}",
-        };
+        return $"{label} = {WithType(value)} ~{number.idx}~";
+    }
+
+    private static (string Label, Type Declared) LabelOf(LoopData member)
+    {
+        if (member.stuffData_field?.fieldInfo is { } field) return ($"[F] {field.Name}", field.FieldType);
+        if (member.stuffData_property?.propertyInfo is { } property) return ($"[M] {property.Name}", property.PropertyType);
+        if (member.stuffData_dictionaryStuff is not { } entry) return ($"[{member.stuffData_listStuff?.index}]", typeof(object));
+
+        var half = entry.isKeyElseVal ? "key" : "val";
+        return ($"[{entry.index} {half}]", typeof(object));
     }
 
     private static string WithType(object value) => $"{value}{TypeTagTitle}{value.GetType().FullName}>";
