@@ -36,7 +36,7 @@ internal sealed class BuffRule
 
     private static object? Read(Command command, Rulebook rules) => command switch
     {
-        ("Add", [var key, var amount]) when Attributes.IsScriptKey((UnitAttribute)key) => new Bonus((UnitAttribute)key, amount),
+        ("Add", [var key, var amount]) when BuffKeys.Contains((UnitAttribute)key) => new Bonus((UnitAttribute)key, amount),
         ("Tick", [var id, var seconds]) when rules.Bullet((int)id) is { } bullet =>
             new Beat(bullet, Math.Max(1, Ticks.Of(seconds))),
         _ => null,

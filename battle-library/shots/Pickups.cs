@@ -62,7 +62,7 @@ internal sealed class Pickups(Battle battle)
         var widest = 0f;
         foreach (var keeper in battle.Squad.Members)
         {
-            if (!keeper.IsGone) widest = Math.Max(widest, keeper.Values[Attributes.GatheringReach]);
+            if (!keeper.IsGone) widest = Math.Max(widest, keeper.Values[BuffKeys.GatheringReach]);
         }
 
         return widest;

@@ -5,11 +5,8 @@ namespace GameCenterPlugin;
 /// <summary>A unit's values by their keys.</summary>
 internal sealed class Attributes
 {
-    /// <summary>Percent more reach for gathering light. Scripts know it; the client doesn't.</summary>
-    public const UnitAttribute GatheringReach = HPMaxBase + 1;
-
     /// <summary>The first of the six resistances to elements that the unit's blows pass by.</summary>
-    public const UnitAttribute IgnoreRESMass = GatheringReach + 1;
+    public const UnitAttribute IgnoreRESMass = BuffKeys.GatheringReach + 1;
 
     /// <summary>The same for the six classes of damage.</summary>
     public const UnitAttribute IgnoreRESClassA = IgnoreRESMass + Kinds;
@@ -29,8 +26,6 @@ internal sealed class Attributes
     public static Attributes Nothing { get; } = new();
 
     public ref float this[UnitAttribute key] => ref _values[(int)key];
-
-    public static bool IsScriptKey(UnitAttribute key) => key is >= HPMax and <= GatheringReach;
 
     public static Attributes Of(in CDatasetAttributesData row)
     {

@@ -93,7 +93,7 @@ internal abstract class Unit(Side side) : Body
         UnitAttribute.AttackBase => BaseValues[UnitAttribute.Attack],
         UnitAttribute.DefendBase => BaseValues[UnitAttribute.Defend],
         UnitAttribute.HPMaxBase => BaseValues[UnitAttribute.HPMax],
-        _ when Attributes.IsScriptKey(key) => (withBuffs ? Values : BaseValues)[key],
+        _ when BuffKeys.Contains(key) => (withBuffs ? Values : BaseValues)[key],
         _ => null,
     };
 

@@ -197,6 +197,7 @@ public struct CDatasetSkillData : IRecord
     /// <summary>What a cast does; 0 for a skill that is only its buff.</summary>
     public int Behavior;
 
+    /// <summary>Leave it empty: only a creature's are read.</summary>
     public SVecI EverBullets;
 
     /// <summary>Milliseconds between two casts.</summary>

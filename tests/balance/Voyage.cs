@@ -142,7 +142,7 @@ internal sealed class Voyage
         leg.CreatureTicks += creatures;
         leg.MostCreatures = Math.Max(leg.MostCreatures, creatures);
         if (battle.Creatures.Kills(0) > 0) leg.FirstKill ??= battle.Referee.Seconds;
-        if (battle.Squad.Leader.Ultimate.Waited(battle.Now) == 0) leg.Ultimates++;
+        if (battle.Squad.Leader.Ultimate.Waited(battle.Now) < Ticks.SecondsEach) leg.Ultimates++;
 
         var health = 0f;
         var fullHealth = 0f;

@@ -6,7 +6,7 @@ namespace LanternDrift.Tests;
 /// <summary>Every weapon, support and skill of the game's tables keeps the promise of its text.</summary>
 public sealed class PromiseTests
 {
-    private const int Blade = 3001, Wisp = 501, SmallLight = 1;
+    private const int FastestBlade = 3003, Wisp = 501, SmallLight = 1;
     private const int SailBoots = 5001, TideClock = 5002, TeaFlask = 5003, DipNet = 5004, CorkVest = 5005, LampOil = 5006;
     private const int Burning = 1, Slowed = 3, Frozen = 4, Stunned = 5;
     private const uint TopLevel = 5;
@@ -348,7 +348,7 @@ public sealed class PromiseTests
                 arena.Play(seconds: 1);
                 return leader.Position.X;
             case TideClock or LampOil:
-                var blade = arena.Give(Blade);
+                var blade = arena.Give(FastestBlade, TopLevel);
                 arena.Add(1).BaseValues[UnitAttribute.Unbreak] = 100;
                 arena.Play(seconds: 30);
                 return blade.DamageDealt;

@@ -5,8 +5,6 @@ namespace LanternDrift.Workshop;
 /// </summary>
 internal static class ScriptRules
 {
-    private const UnitAttribute GatheringReach = (UnitAttribute)82;
-
     /// <summary>An argument that is called like a table names a row of it.</summary>
     private static readonly (string[] Columns, string[] Commands)[] _vocabulary =
     [
@@ -63,9 +61,9 @@ internal static class ScriptRules
             var problem = meaning switch
             {
                 "text" => TextRules.English(review, argument) is null ? TextRules.Missing(argument) : null,
-                "key" => Enum.TryParse<UnitAttribute>(argument, out var key) && key is > UnitAttribute.None and <= GatheringReach
+                "key" => Enum.TryParse<UnitAttribute>(argument, out var key) && BuffKeys.Contains(key)
                     ? null
-                    : "name a UnitAttribute, or give its number",
+                    : "give the number or name of a UnitAttribute that buffs can change",
                 _ => ValuesOf(review, script, argument).Where(id => !Exists(review, meaning, id))
                     .Select(id => $"there is no {meaning} {id}").FirstOrDefault(),
             };
