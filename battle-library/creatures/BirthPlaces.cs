@@ -4,7 +4,7 @@ namespace GameCenterPlugin;
 internal sealed class BirthPlaces(Battle battle)
 {
     private const float RingRadius = 7;
-    private const float LineSpacing = 1.4f;
+    private const float LineSpacing = 1.8f;
 
     /// <summary>How near to the leader a place on the rim may be.</summary>
     private const float NearestOnRim = 6;

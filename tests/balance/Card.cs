@@ -1,7 +1,7 @@
 namespace LanternDrift.Tests;
 
 /// <summary>A weapon or a support that a keeper can get on this voyage.</summary>
-internal sealed class Card(int keeper, CDatasetWeaponData row, Tables tables)
+internal sealed class Card(int keeper, CDatasetWeaponData row, Tables tables) : ICard
 {
     public int Keeper => keeper;
 
@@ -23,5 +23,9 @@ internal sealed class Card(int keeper, CDatasetWeaponData row, Tables tables)
 
     public bool IsHeld => Level > 0;
 
-    public bool CanRise => tables.Find<CDatasetArsenalData>(row.Arsenal + (int)Level) is not null;
+    public bool IsAtHand { get; set; }
+
+    public bool CanMerge { get; set; }
+
+    public bool CanGrow => tables.Find<CDatasetArsenalData>(row.Arsenal + (int)Level) is not null;
 }

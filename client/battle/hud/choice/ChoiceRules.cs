@@ -1,20 +1,16 @@
 using static LanternDrift.Client.LogicWorld;
-using static LanternDrift.Records.GlobalDefine;
 
 namespace LanternDrift.Client;
 
-/// <summary>Which cards a choice may offer. The balance run follows the same rules: change its <c>Deck</c> with them.</summary>
+/// <summary>Lays the squad's weapons and supports before <see cref="CardRules"/>, and says who is still to join.</summary>
 internal static class ChoiceRules
 {
-    /// <summary>For so many level-ups only the weapons that anybody can find are offered.</summary>
-    private const int CommonOnlyLevelsVariable = 12;
-
     private static LogicWorld Battle => LogicWorld.Instance;
 
     /// <summary>The members who still wait, as long as there is room for the weapon that they bring.</summary>
     public static IEnumerable<int> NewMembers()
     {
-        if (IsFull(WeaponsOfSquad(), BattleCommonWeaponMax)) return [];
+        if (!CardRules.HasRoom(WeaponsOfSquad())) return [];
 
         return from member in Battle._ActorArsenals
                where member.Value.Count == 0 && FirstWeaponOf(member.Key) is not null
@@ -28,59 +24,50 @@ internal static class ChoiceRules
         return own.Find(item => item.WeaponGUID != 0) ?? own.Find(item => !item.SupportItem && !item.StageDefault);
     }
 
-    /// <summary>All weapons that could be taken, raised or merged now, in a random order.</summary>
-    public static IEnumerable<BattleSelectItemData> Weapons(int battleLevel, Random random)
-    {
-        var onlyCommon = battleLevel <= GameDataManager.GetVarInt(CommonOnlyLevelsVariable) + 1;
-        var candidates = WeaponsOfSquad().Where(item => !onlyCommon || IsCommon(item));
-        return Draw([.. candidates], BattleCommonWeaponMax, random).Where(item => CanGrow(item) || CanMerge(item));
-    }
+    /// <inheritdoc cref="CardRules.Weapons"/>
+    public static IEnumerable<BattleSelectItemData> Weapons(int battleLevel, Random random) =>
+        CardRules.Weapons(WeaponsOfSquad(), battleLevel, GameDataManager.Records, random).Select(card => card.Item);
 
-    /// <summary>All supports that could be taken or raised now, in a random order.</summary>
+    /// <inheritdoc cref="CardRules.Supports"/>
     public static IEnumerable<BattleSelectItemData> Supports(Random random)
     {
-        var candidates = Battle._BattleSelectList.Where(item => item.SupportItem && (item.StageDefault || HasJoined(item)));
-        return Draw([.. candidates], BattleCommonSupportMax, random).Where(CanGrow);
+        var supports = Battle._BattleSelectList.Where(item => item.SupportItem && (item.StageDefault || HasJoined(item)));
+        return CardRules.Supports(supports.Select(item => new Card(item)), random).Select(card => card.Item);
     }
 
     /// <summary>Whether any member carries this weapon.</summary>
     public static bool IsCarried(int weaponID) =>
         Battle._ActorArsenals.Values.Any(arsenal => arsenal.Exists(entry => entry.Value.baseid == weaponID));
 
-    private static IEnumerable<BattleSelectItemData> WeaponsOfSquad() =>
-        Battle._BattleSelectList.Where(item => !item.SupportItem && !item.StageDefault && HasJoined(item));
-
-    /// <summary>Those of living members. With no room left, only those that are carried already.</summary>
-    private static IEnumerable<BattleSelectItemData> Draw(BattleSelectItemData[] candidates, int room, Random random)
-    {
-        var isFull = IsFull(candidates, room);
-        random.Shuffle(candidates);
-        return from item in candidates
-               where !isFull || item.ToActor != 0
-               where Actor.FindByID(item.FromActor) is { _Dead: false }
-               select item;
-    }
-
-    private static bool IsFull(IEnumerable<BattleSelectItemData> items, int room) =>
-        items.Count(item => item.ToActor != 0) >= room;
+    private static IEnumerable<Card> WeaponsOfSquad() =>
+        from item in Battle._BattleSelectList
+        where !item.SupportItem && !item.StageDefault && HasJoined(item)
+        select new Card(item);
 
     private static bool HasJoined(BattleSelectItemData item) => Actor.FindByID(item.FromActor) is not null;
 
-    private static bool IsCommon(BattleSelectItemData item) =>
-        item.WeaponData.WeaponType == (int)GlobalEnum.eWeaponType.CommonWeapon;
-
-    private static ArsenalWeaponData? EntryOf(BattleSelectItemData item) =>
-        Battle.GetArsenalWeaponData(item.FromActor, item.WeaponGUID, item.WeaponID)?.Value;
-
-    private static bool CanGrow(BattleSelectItemData item) =>
-        EntryOf(item) is not { } entry || !CheckArsenalMax(entry.arsenalID, (int)entry.arsenalLV + 1);
-
-    private static bool CanMerge(BattleSelectItemData item)
+    private readonly record struct Card(BattleSelectItemData Item) : ICard
     {
-        if (EntryOf(item) is not { } entry || BattleRows.Arsenal(entry.arsenalID) is not { } arsenal) return false;
+        public bool IsFound => Item.WeaponData.WeaponType == (int)GlobalEnum.eWeaponType.CommonWeapon;
 
-        var isMerged = Battle._WeaponCombineData.Exists(
-            merge => merge.Value.ActorID == item.FromActor && merge.Value.WeaponID == item.WeaponID);
-        return !isMerged && arsenal.CombineWeapon.Any(IsCarried);
+        public bool IsHeld => Item.ToActor != 0;
+
+        public bool IsAtHand => Actor.FindByID(Item.FromActor) is { _Dead: false };
+
+        public bool CanGrow => Entry is not { } entry || !CheckArsenalMax(entry.arsenalID, (int)entry.arsenalLV + 1);
+
+        public bool CanMerge => !IsMerged && Entry is { } entry && BattleRows.Arsenal(entry.arsenalID) is { } arsenal
+            && arsenal.CombineWeapon.Any(IsCarried);
+
+        private ArsenalWeaponData? Entry => Battle.GetArsenalWeaponData(Item.FromActor, Item.WeaponGUID, Item.WeaponID)?.Value;
+
+        private bool IsMerged
+        {
+            get
+            {
+                var (actor, weapon) = (Item.FromActor, Item.WeaponID);
+                return Battle._WeaponCombineData.Exists(merge => merge.Value.ActorID == actor && merge.Value.WeaponID == weapon);
+            }
+        }
     }
 }
