@@ -8,12 +8,15 @@ internal sealed class Arena
 
     public const int Emri = 101;
 
+    /// <summary>Nobody comes, and nobody wins within the hour.</summary>
+    public static readonly BattlePlan Endless = new() { Goal = Goal.Survive, GoalAmount = 3600 };
+
     private static readonly Tables _usualTables = NewTables();
 
     public Arena(KeeperSheet? keeper = null, Tables? tables = null, BattlePlan? plan = null, Ground? ground = null)
     {
         keeper ??= new KeeperSheet(Emri);
-        plan ??= new BattlePlan { Goal = Goal.Survive, GoalAmount = 3600 };
+        plan ??= Endless;
         var rules = new Rulebook(tables ?? _usualTables, Warnings.Add);
         Battle = new Battle(plan with { Roster = [keeper] }, rules, ground ?? Ground.Open(), seed: 1);
         Keeper = Join(keeper.ActorId);
@@ -48,9 +51,9 @@ internal sealed class Arena
     }
 
     /// <summary>It has risen already.</summary>
-    public Creature Add(float x, float y = 0, int mob = Dummy)
+    public Creature Add(float x, float y = 0, int mob = Dummy, int level = 1)
     {
-        var creature = Battle.Creatures.Bear(Battle.Rules.Creature(mob)!, new Brood(Level: 1, Group: null), new Vector2(x, y))!;
+        var creature = Battle.Creatures.Bear(Battle.Rules.Creature(mob)!, new Brood(level, Group: null), new Vector2(x, y))!;
         creature.Age = Creature.RisingTicks;
         creature.View = new Watcher(creature);
         return creature;

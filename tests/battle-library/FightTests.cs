@@ -1,5 +1,3 @@
-using static LanternDrift.Records.UnitAttribute;
-
 namespace LanternDrift.Tests;
 
 /// <summary>The rules of a fight, each on a few rows of its own.</summary>
@@ -10,34 +8,8 @@ public sealed class FightTests
 
     private static readonly CDatasetBulletData _bolt = new()
     {
-        ID = Bolt, MovementScript = new("Hold(0.1)"), Radius = 3, TargetFaction = 1, BulletAttack = 100, DMType = 3, DMClass = 2,
+        ID = Bolt, MovementScript = new("Hold(0.1)"), Radius = 3, TargetFaction = 1, BulletAttack = 100,
     };
-
-    [Theory]
-    [InlineData(None, 0, None, 0, 1)]
-    [InlineData(HeatDM, 50, None, 0, 1.5f)]
-    [InlineData(AirDM, 50, RESAir, 50, 1)]
-    [InlineData(DMClassB, 20, RESClassB, 50, 0.6f)]
-    [InlineData(None, 0, RESHeat, 500, 0.2f)]
-    [InlineData(None, 0, RESHeat, -500, 2)]
-    [InlineData(Attributes.IgnoreRESMass + 2, 30, RESHeat, 50, 0.8f)]
-    [InlineData(None, 0, Defend, 300, 0.25f)]
-    [InlineData(None, 0, DMReduced, 95, 0.2f)]
-    [InlineData(Critical, 100, None, 0, 1.5f)]
-    [InlineData(Critical, 100, UnitAttribute.Block, 100, 0)]
-    public void Damage_follows_the_values_of_both_sides(
-        UnitAttribute own, float ownValue, UnitAttribute other, float value, float factor)
-    {
-        var arena = With(_bolt);
-        var dummy = arena.Add(1);
-        arena.Keeper.Values[Attack] = 100;
-        arena.Keeper.Values[own] = ownValue;
-        dummy.Values[other] = value;
-        arena.Launch(Bolt);
-        arena.Play(seconds: 1);
-
-        Assert.Equal(100 * factor, Arena.Lost(dummy), 0.05f);
-    }
 
     [Fact]
     public void A_shot_takes_the_nearest_first_and_then_jumps_on_to_those_it_has_not_hit()

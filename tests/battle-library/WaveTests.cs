@@ -1,0 +1,120 @@
+namespace LanternDrift.Tests;
+
+/// <summary>When the waves of a section come, how strong they are, and which kills reach its goal.</summary>
+public sealed class WaveTests
+{
+    private const int Other = 901;
+
+    private static readonly Tables _tables = Arena.NewTables().With(new CDatasetMobData { ID = Other, Attributes = Arena.Dummy });
+    private static readonly Rulebook _rules = new(_tables, Assert.Fail);
+
+    [Fact]
+    public void The_next_wave_waits_until_the_last_creature_is_dead()
+    {
+        var arena = With(new() { Waves = [Wave(2), Wave(3)] });
+        arena.Play(seconds: 60);
+        Kill(arena, 1);
+        arena.Play(seconds: 60);
+        Assert.Equal(1, arena.Battle.Creatures.Foes);
+
+        Kill(arena, 1);
+        arena.Play(seconds: 1);
+        Assert.Equal(3, arena.Battle.Creatures.Foes);
+    }
+
+    [Fact]
+    public void A_timed_wave_comes_at_its_time_or_as_soon_as_only_ten_are_left()
+    {
+        var timed = Wave(20) with { Interval = Ticks.Of(10) };
+        var arena = With(new() { Waves = [timed, timed, timed] });
+        arena.Play(seconds: 9.9f);
+        Assert.Equal(20, arena.Battle.Creatures.Foes);
+
+        arena.Play(seconds: 0.3f);
+        Assert.Equal(40, arena.Battle.Creatures.Foes);
+
+        Kill(arena, 29);
+        arena.Play(seconds: 0.3f);
+        Assert.Equal(11, arena.Battle.Creatures.Foes);
+
+        Kill(arena, 1);
+        arena.Play(seconds: 0.3f);
+        Assert.Equal(30, arena.Battle.Creatures.Foes);
+    }
+
+    [Fact]
+    public void A_group_is_announced_once_repeats_its_rounds_and_makes_the_next_one_stronger()
+    {
+        const int Rush = 2;
+        var last = new WaveGroupRule { Waves = [Wave(1), Wave(1, extraLevels: 2)] };
+        var first = new WaveGroupRule { Hint = Rush, Waves = [Wave(1), Wave(1)], Rounds = 2, LevelsForNext = 10, Next = last };
+        var arena = With(first, new() { MobLevel = 5 });
+
+        Assert.Equal([5, 5, 5, 5, 15, 17], LevelsThatCome(arena, most: 7));
+        Assert.Equal(new BattleEvent(EventType.eBattleHint, Rush), Assert.Single(arena.Events, IsHint));
+        Assert.Equal(Phase.Won, arena.Battle.Referee.Phase);
+    }
+
+    [Theory]
+    [InlineData((int)Goal.Kills)]
+    [InlineData((int)Goal.Survive)]
+    public void Creatures_never_run_out_before_a_goal_that_is_no_clearing(int goal)
+    {
+        var arena = With(new() { Waves = [Wave(1)] }, new() { Goal = (Goal)goal, GoalAmount = 3600 });
+
+        Assert.Equal(30, LevelsThatCome(arena, most: 30).Count);
+        Assert.True(arena.Battle.Referee.IsFighting);
+    }
+
+    [Fact]
+    public void Only_kills_of_the_wanted_kind_reach_the_goal_and_those_of_an_uncounted_group_never_do()
+    {
+        var arena = With(null, Arena.Endless with { Goal = Goal.Kills, GoalMob = Other, GoalAmount = 2 });
+        arena.Add(9);
+        var uncounted = new Brood(Level: 1, new WaveGroupRule { CountsKills = false });
+        for (var i = 0; i < 3; i++)
+        {
+            arena.Add(5).IsGone = true;
+            arena.Battle.Creatures.Bear(_rules.Creature(Other)!, uncounted, Vector2.Zero)!.IsGone = true;
+        }
+
+        arena.Add(5, mob: Other).IsGone = true;
+        arena.Play(seconds: 0.1f);
+        Assert.Equal((4, 1), (arena.Battle.Creatures.Kills(0), arena.Battle.Creatures.Kills(Other)));
+        Assert.True(arena.Battle.Referee.IsFighting);
+
+        arena.Add(5, mob: Other).IsGone = true;
+        arena.Play(seconds: 0.1f);
+        Assert.Equal(Phase.Gathering, arena.Battle.Referee.Phase);
+    }
+
+    private static bool IsHint(BattleEvent news) => news.Type == EventType.eBattleHint;
+
+    private static WaveRule Wave(int count, int extraLevels = 0) =>
+        new([new Litter(_rules.Creature(Arena.Dummy)!, count, extraLevels, Formation.AtOnce)], BornIds: []);
+
+    private static Arena With(WaveGroupRule? group, BattlePlan? plan = null) =>
+        new(tables: _tables, plan: (plan ?? new BattlePlan()) with { FirstGroup = group });
+
+    private static void Kill(Arena arena, int count)
+    {
+        foreach (var creature in arena.Battle.Creatures.All[..count]) creature.IsGone = true;
+    }
+
+    /// <summary>Kills each creature as it comes, and notes its level.</summary>
+    private static List<int> LevelsThatCome(Arena arena, int most)
+    {
+        List<int> levels = [];
+        arena.Play(seconds: 10, () =>
+        {
+            foreach (var creature in arena.Battle.Creatures.All)
+            {
+                if (creature.IsGone || levels.Count == most) continue;
+
+                levels.Add(creature.Level);
+                creature.IsGone = true;
+            }
+        });
+        return levels;
+    }
+}
