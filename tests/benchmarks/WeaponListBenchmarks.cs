@@ -18,8 +18,7 @@ public static class WeaponListBenchmarks
     [Benchmark]
     public static void ThousandWeapons()
     {
-        using var game = new TestGame(prepare: FillArmoury);
-        game.StepUntil(() => UIManager.IsOpen<UILobbyMain>() && UILoading._state == UILoading.eState.None);
+        using var game = new TestGame(prepare: FillArmoury).EnterLobby();
         using var painter = new Painter();
         using var canvas = new SKNoDrawCanvas(Screen.Width, Screen.Height);
 

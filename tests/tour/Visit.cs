@@ -45,12 +45,6 @@ internal sealed class Visit : TestGame
         if (!HasPicture(name)) Picture(name);
     }
 
-    public void ArriveInLobby()
-    {
-        LobbyPlayTests.InLobby(this);
-        this.Rest();
-    }
-
     /// <summary>Clicks, waits until all has come to rest, and takes the picture if it has a name.</summary>
     public void Tap(string path, string? picture = null) => Tap(Hand.Find(path), picture);
 

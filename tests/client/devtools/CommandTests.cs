@@ -7,7 +7,7 @@ public sealed class CommandTests
     [Fact]
     public void A_line_runs_as_a_command_or_else_goes_to_the_server_as_it_was_typed()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         const string input = "test\n test\nTest\ntestParams a b,-1,9000000000,3.5,x\ntestParams 1,2\ntestReward 1001\n";
         game.Send(input);
 
@@ -23,7 +23,7 @@ public sealed class CommandTests
     [Fact]
     public void Odd_and_endless_lines_give_a_status_and_leave_the_session_whole()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         game.Send("</b><color=#FF0000>\ud800 灯");
         Assert.StartsWith("send OK!(</b><color=#FF0000>", Hand.Find<Label>("UICmd/Status").ShownLines[0]);
 
@@ -39,7 +39,7 @@ public sealed class CommandTests
     [Fact]
     public void Without_a_connection_not_even_a_command_of_the_client_runs()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         NetManager.Instance.DisConnect();
         game.Send("test");
 
@@ -50,7 +50,7 @@ public sealed class CommandTests
     [Fact]
     public void A_marked_method_of_the_wrong_shape_is_skipped_and_one_that_throws_is_logged()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         game.ExpectError("RegisterAllClientCmd parameter error OddCommands TakesText");
         game.ExpectError("RegisterAllClientCmd parameter error OddCommands ReturnsNothing");
         game.ExpectError("got 1 piece");
@@ -67,7 +67,7 @@ public sealed class CommandTests
     [InlineData("testRewardPreview 1001, 57,x,3", "test reward")]
     public void The_built_in_commands_open_their_popups(string line, string seen)
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         game.Send(line);
         game.StepSeconds(1);
 
@@ -78,7 +78,7 @@ public sealed class CommandTests
     [Fact]
     public void The_boss_command_shows_for_a_number_and_hides_without_one()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         var listener = new BossListener();
         UIManager.UIMsgReg(listener);
         game.Send("testUIBoss 5\ntestUIBoss\ntestUIBoss 1,2");

@@ -9,7 +9,7 @@ public sealed class ConsoleTests
     [Fact]
     public void Buttons_that_need_a_battle_do_no_harm_in_the_lobby_and_only_some_close_the_console()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         string[] staying =
         [
             "GodMode", "Pause", "ShowActor", "ShowBullet", "ShowBulletModel", "ShowParticle", "ShowBlock", "DamageSum", "Tilt+",
@@ -33,7 +33,7 @@ public sealed class ConsoleTests
     [Fact]
     public void It_shows_the_account_without_logging_it_and_each_login_scene_brings_one_new_console()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         var first = Developer.Console;
         game.Click("ButtonCmd");
         Assert.Contains($"KorrId:{LoginInfo.korrid} Server: 127.0.0.1:{game.Server.Port}", Hand.Texts());
@@ -54,7 +54,7 @@ public sealed class ConsoleTests
     [Fact]
     public void The_overlay_outlasts_the_body_and_sets_the_frame_rate()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         game.Debug("Show FPS");
         game.CloseConsole();
         game.StepSeconds(1.6f);
@@ -77,7 +77,7 @@ public sealed class ConsoleTests
     [Fact]
     public void The_hidden_open_button_still_opens_and_a_guide_without_a_step_closes_at_a_tap()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         game.Debug("HideDebug", "UIGuide");
         game.StepUntil(UIManager.IsOpen<UIGuide>);
         game.CloseConsole();
@@ -92,7 +92,7 @@ public sealed class ConsoleTests
     [Fact]
     public void In_a_battle_the_buttons_reach_simulation_views_and_camera()
     {
-        using var game = LobbyPlayTests.InLobby().StartBattle();
+        using var game = new TestGame().EnterLobby().StartBattle();
         var world = World.Instance!;
         var camera = CameraController._Instance!;
         game.AutoPlayUntil(() => world._BulletRoot.GetAllInChildren<Bullet>().Exists(HasEffect));
@@ -122,7 +122,7 @@ public sealed class ConsoleTests
     [Fact]
     public void Keys_that_are_typed_into_the_console_do_not_steer_the_squad()
     {
-        using var game = LobbyPlayTests.InLobby().StartBattle();
+        using var game = new TestGame().EnterLobby().StartBattle();
         var leader = Actor.MyActor!.SceneObject;
         game.Click("ButtonCmd");
         game.Click("UICmd/Input");
@@ -140,7 +140,7 @@ public sealed class ConsoleTests
     [Fact]
     public void A_section_that_is_completed_by_the_button_is_reported_and_won()
     {
-        using var game = LobbyPlayTests.InLobby().StartBattle();
+        using var game = new TestGame().EnterLobby().StartBattle();
         game.Debug("SectionComplete");
         game.Settle();
 
@@ -151,7 +151,7 @@ public sealed class ConsoleTests
     [Fact]
     public void A_story_battle_that_is_completed_by_the_button_counts_as_passed_and_ends_in_the_lobby()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         game.Debug("ResetGuide");
         game.CloseConsole();
         game.AwaitBattle(() => LogicWorld.Instance.EnterStageActor(1));
@@ -171,7 +171,7 @@ public sealed class ConsoleTests
     {
         using var game = new TestGame();
         DevTools.AreOn = false;
-        LobbyPlayTests.InLobby(game);
+        game.EnterLobby();
         Assert.False(UIManager.IsOpen<UICmd>());
 
         UIManager.OpenUIPanel(UICmd.Address);

@@ -54,8 +54,7 @@ internal static class Developer
     {
         var game = new TestGame();
         DevTools.AskedPanel = address;
-        game.StepUntil(() => UIManager.IsOpen<T>() && !UIManager.IsOpen<UILoading>());
-        game.Step(2);
+        game.Await<T>();
         return game;
     }
 

@@ -20,7 +20,7 @@ public sealed class LauncherTests
     [Fact]
     public void A_test_battle_that_is_launched_from_a_real_one_reports_nothing_and_leaves_the_player_as_it_was()
     {
-        using var game = LobbyPlayTests.InLobby().StartBattle();
+        using var game = new TestGame().EnterLobby().StartBattle();
         UIManager.OpenUIPanel(UIStageList.Address);
         game.StepSeconds(0.2f);
 
@@ -67,7 +67,7 @@ public sealed class LauncherTests
     [Fact]
     public void A_typed_id_enters_its_test_scene_even_from_that_scene_and_is_remembered()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         OpenSceneList(game);
         var label = Hand.Find<Label>("UITempSceneList/Row/Id").ShownLines[0];
         Assert.Equal("ID:2(The Ferryman alone) Actor:104 Behaviors: EverBullets:", label);
@@ -90,7 +90,7 @@ public sealed class LauncherTests
     [Fact]
     public void A_launch_during_a_load_leaves_that_loads_hand_over_alone()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         OpenSceneList(game);
         var rows = Scenes.FindAll<UITempSceneListItem>();
         var world = game.AwaitBattle(() => rows.ForEach(row => row.SceneObject.Get<Button>()!.Click()));

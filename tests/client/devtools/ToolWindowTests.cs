@@ -12,7 +12,7 @@ public sealed class ToolWindowTests
     [Fact]
     public void The_log_window_keeps_the_newest_lines_of_any_thread_and_holds_still_while_it_is_scrolled_back()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         game.Debug("Show Log");
         game.TypeOver("LogWindow/Search", "LINE");
         Parallel.For(0, 2000, i => Log.Info($"line {i}"));
@@ -37,7 +37,7 @@ public sealed class ToolWindowTests
     [Fact]
     public void The_hierarchy_finds_the_chests_hidden_test_button_and_switches_it_on()
     {
-        using var game = LobbyPlayTests.InLobby().StartBattle();
+        using var game = new TestGame().EnterLobby().StartBattle();
         Reports.Raise(World.EventType.eOpenBox, 1);
         game.StepUntil(UIManager.IsOpen<UIBox>);
         game.StepSeconds(0.5f);
@@ -50,7 +50,7 @@ public sealed class ToolWindowTests
     [Fact]
     public void The_tree_unfolds_and_bears_the_end_of_the_object_that_is_inspected()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         var probe = new SceneObject("Inner", new SceneObject("Outer")).Add<Probe>();
         game.Debug("Hierarchy");
         game.StepSeconds(0.3f);
@@ -73,7 +73,7 @@ public sealed class ToolWindowTests
     [Fact]
     public void The_inspector_reads_every_component_of_a_battle_and_shows_no_secret()
     {
-        using var game = LobbyPlayTests.InLobby().StartBattle();
+        using var game = new TestGame().EnterLobby().StartBattle();
         new SceneObject("Probe").Add<Probe>();
         var fields = Scenes.Roots.SelectMany(root => root.Tree()).SelectMany(each => each.Components)
             .SelectMany(FieldReader.Read).Select(field => $"{field.Name}={field.Value}").ToHashSet();

@@ -25,7 +25,7 @@ public sealed class DrawShowTests
     public void A_tenfold_draw_plays_through_all_its_steps_and_can_be_repeated()
     {
         using var game = AtThePools(tickets: 20);
-        game.ClickAndWait("UIGacha/ButtonDraw");
+        game.Choose("UIGacha/ButtonDraw");
         foreach (var key in new[] { "ButtonDash", "ButtonClear", "ButtonDot", "ButtonSpace", "ButtonDash" })
             game.Click(key);
 
@@ -46,12 +46,12 @@ public sealed class DrawShowTests
         game.StepSeconds(3);
         Assert.Equal(LastFinds, CardNames());
 
-        game.ClickAndWait("ButtonAgain");
+        game.Choose("ButtonAgain");
         game.SkipToCards();
         Assert.Equal(LastFinds, CardNames());
         Assert.Equal(["Go on"], TextsOf("Choice"));
 
-        game.ClickAndWait("ButtonGoOn");
+        game.Choose("ButtonGoOn");
         Assert.Contains($"Draws until Ilvane, at most: {LogicGacha.Instance.LastPlayLog![0].PlayCount}", TextsOf("Pulls"));
         game.PressKeys(Key.Escape);
         Assert.False(UIManager.IsOpen<UIGacha>());
@@ -61,7 +61,7 @@ public sealed class DrawShowTests
     public void A_key_puts_off_the_signal_that_sends_itself_and_clearing_doesnt()
     {
         using var game = AtThePools();
-        game.ClickAndWait("ButtonDrawOne");
+        game.Choose("ButtonDrawOne");
 
         game.StepSeconds(4);
         game.Click("ButtonDot");
@@ -85,12 +85,12 @@ public sealed class DrawShowTests
         game.Click(Hand.Find("Spread").Children[0]);
         game.StepSeconds(0.5f);
         Assert.Contains(NameOf(IlvanesShard), TextsOf("UIItemTip"));
-        game.ClickAndWait("ButtonReturn");
-        game.ClickAndWait("ButtonGoOn");
+        game.Choose("ButtonReturn");
+        game.Choose("ButtonGoOn");
 
         Draw(new() { Id = 999_999 }, new() { Id = RimeOar });
         Assert.Equal(["Rime Oar"], TextsOf("Spread"));
-        game.ClickAndWait("ButtonGoOn");
+        game.Choose("ButtonGoOn");
 
         Draw();
         Assert.Empty(TextsOf("Spread"));
@@ -106,7 +106,7 @@ public sealed class DrawShowTests
         void Draw(params ItemEx[] finds)
         {
             game.Faults.Replace(new Quel_Lottery_Play_SC { LogList = { LogOf(3, 1, finds) } });
-            game.ClickAndWait("ButtonDrawOne");
+            game.Choose("ButtonDrawOne");
             game.SkipToCards();
         }
     }
@@ -125,7 +125,7 @@ public sealed class DrawShowTests
         if (quits)
         {
             game.Restart();
-            game.LogIn().OpenDraws();
+            game.EnterLobby().Choose("ButtonDraw");
         }
         else
         {
@@ -136,7 +136,7 @@ public sealed class DrawShowTests
             game.StepSeconds(1);
         }
 
-        game.ClickAndWait("ButtonHistory");
+        game.Choose("ButtonHistory");
         var weaponsDrawn = TextsOf("Logs").Count(text => text == "Weapon");
         Assert.Equal(10, Hand.Find<RecyclingList>("Logs").Count);
         Assert.Equal(0u, LogicItem.Instance.DataMgr.GetAmountByBaseId(Tickets));

@@ -19,8 +19,8 @@ internal static class Draws
 
     public static TestGame AtThePools(int tickets = 100, int diamonds = 0, int paidDiamonds = 0)
     {
-        var game = new TestGame(prepare: Fill).LogIn();
-        game.OpenDraws();
+        var game = new TestGame(prepare: Fill).EnterLobby();
+        game.Choose("ButtonDraw");
         return game;
 
         void Fill(SavedPlayer player)
@@ -31,20 +31,6 @@ internal static class Draws
             player.Pulls.Clear();
             player.DrawsToGuarantee.Clear();
         }
-    }
-
-    public static void OpenDraws(this TestGame game)
-    {
-        game.StepUntil(() => UIManager.IsOpen<UILobbyMain>() && !UIManager.IsOpen<UILoading>());
-        game.StepSeconds(1);
-        game.ClickAndWait("ButtonDraw");
-    }
-
-    public static void ClickAndWait(this TestGame game, string path)
-    {
-        game.Click(path);
-        game.Settle();
-        game.StepSeconds(0.4f);
     }
 
     public static void ChoosePool(this TestGame game, int index) =>

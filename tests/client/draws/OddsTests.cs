@@ -17,8 +17,8 @@ public sealed class OddsTests
     {
         using var game = AtThePools(tickets: 100_000);
         game.ChoosePool(pool);
-        game.ClickAndWait("ButtonDetails");
-        game.ClickAndWait("TabOdds");
+        game.Choose("ButtonDetails");
+        game.Choose("TabOdds");
         var shown = Hand.Find("OddsScroll").GetAllInChildren<UIGachaOddsCell>().Select(row => row.Texts())
             .ToDictionary(columns => columns[1], columns => double.Parse(columns[^1].TrimEnd('%')) / 100);
         UIManager.CloseUIPanelLobby();
@@ -61,9 +61,7 @@ public sealed class OddsTests
         static List<string> OddsWith(string weapons)
         {
             using var game = StoryRun.With((table, weapons));
-            game.OpenDraws();
-            game.ClickAndWait("ButtonDetails");
-            game.ClickAndWait("TabOdds");
+            game.Choose("ButtonDraw", "ButtonDetails", "TabOdds");
 
             var texts = TextsOf("OddsScroll");
             Assert.Contains(UITools.GetLocalizeText("ui_filter_14"), texts);

@@ -14,7 +14,7 @@ public sealed class PoolTests
         var costText = Hand.Find<Label>("UIGacha/ButtonDraw/Cost");
         Assert.Equal((cost, !draws), (costText.Text, costText.Color.R == 1));
 
-        game.ClickAndWait("UIGacha/ButtonDraw");
+        game.Choose("UIGacha/ButtonDraw");
 
         Assert.Equal(draws ? [4u] : [], game.Sent<Quel_Lottery_Play_CS>().Select(request => request.LotteryId));
         Assert.Equal(draws, game.Logged("event gacha_play"));
@@ -29,7 +29,7 @@ public sealed class PoolTests
 
         game.ChoosePool(BeginnerPool);
         Assert.Equal(["Draw ×10", "x 5"], TextsOf("Pulls"));
-        game.ClickAndWait("UIGacha/ButtonDraw");
+        game.Choose("UIGacha/ButtonDraw");
 
         Assert.Equal(5u, Assert.Single(game.Sent<Quel_Lottery_Play_CS>()).LotteryId);
         Assert.Equal(3, Hand.Find<RecyclingList>("PoolList").Count);
@@ -65,7 +65,7 @@ public sealed class PoolTests
 
         game.ChoosePool(BeginnerPool);
         game.Faults.Push(new PlayerInfoUpdate_SC());
-        game.ClickAndWait("UIGacha/ButtonDraw");
+        game.Choose("UIGacha/ButtonDraw");
 
         Assert.Equal(["Expired", "x 5"], TextsOf("Pulls"));
         Assert.Equal(("Beginner's Explore", "0 Day(s) 0 Hour(s)"), (TextsOf("Banners")[0], TextsOf("Banners")[^1]));
@@ -79,10 +79,10 @@ public sealed class PoolTests
         game.ExpectError("Proto error");
         game.Faults.Refuse(eMsgID.eMsg_Quel_Lottery_Play_CS, eErrCode.eErrCode_Param);
 
-        game.ClickAndWait("ButtonDrawOne");
+        game.Choose("ButtonDrawOne");
         Assert.True(game.Logged("[UI][Gacha] ReceiveLotteryPlaySc fail , Code: Param"));
 
-        game.ClickAndWait("ButtonDrawOne");
+        game.Choose("ButtonDrawOne");
         Assert.Equal(UIGacha.eGachaState.MorseCodeInput, Draws.Screen._gachaState);
     }
 
@@ -90,7 +90,7 @@ public sealed class PoolTests
     public void The_history_lists_each_find_under_its_pool_and_leaves_no_old_text_in_a_row()
     {
         using var game = AtThePools();
-        game.ClickAndWait("ButtonHistory");
+        game.Choose("ButtonHistory");
         Assert.Contains("Nothing here yet", TextsOf("Page"));
 
         ItemEx[] finds = [new() { Id = 7104 }, new() { Id = 11002 }, new() { Id = 999_999 }];

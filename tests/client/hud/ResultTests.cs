@@ -48,7 +48,7 @@ public sealed class ResultTests : IDisposable
         _battle.Click("Anywhere");
         Assert.Equal([21], UIPanelBase._GuideGroupEX);
 
-        AwaitLobby();
+        _battle.EnterLobby();
         var nextStage = UITools.GetLocalizeText("stage_102_name");
         Assert.Contains(UIManager.GetUIPanel<UISection>()!.Texts(), text => text.Contains(nextStage, StringComparison.Ordinal));
     }
@@ -113,7 +113,7 @@ public sealed class ResultTests : IDisposable
     {
         Lose();
         _battle.Click(button);
-        AwaitLobby();
+        _battle.EnterLobby();
 
         Assert.IsType(screen, UIManager.GetTopPanel());
     }
@@ -126,7 +126,7 @@ public sealed class ResultTests : IDisposable
         _battle.Wait();
         Assert.Empty(_battle.Sent<Stage_Abort_CS>());
         _battle.Click("UIConfirm/ButtonSubmit");
-        AwaitLobby();
+        _battle.EnterLobby();
 
         Assert.IsType<UITeamActor>(UIManager.GetTopPanel());
         Assert.Equal((uint)StoryBlock, Assert.Single(_battle.Sent<Stage_Abort_CS>()).BlockId);
@@ -148,11 +148,5 @@ public sealed class ResultTests : IDisposable
         _battle.Enter(101, 1);
         UIBattle.ShowResult(UIBattleResult.State.eFailed, World.eFailType.ePlayerDead);
         _battle.StepSeconds(FadeSeconds + 1);
-    }
-
-    private void AwaitLobby()
-    {
-        _battle.StepUntil(() => UIManager.IsOpen<UILobbyMain>() && UILoading._state == UILoading.eState.None);
-        _battle.Settle();
     }
 }

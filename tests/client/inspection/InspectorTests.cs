@@ -12,7 +12,7 @@ public sealed class InspectorTests
     [InlineData("Clear [%S1] first", "[%S1]")]
     public void A_key_is_found_anywhere_in_a_text(string text, string? key)
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         UIHint.Open(null, text);
         game.Rest();
 
@@ -22,7 +22,7 @@ public sealed class InspectorTests
     [Fact]
     public void A_template_counts_as_shown_only_while_it_is_seen()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         Assert.Contains(UIHint.Address, Inspector.ScreenTemplates());
         Assert.False(ShowsHint());
 

@@ -13,14 +13,9 @@ public sealed class BagTests : IDisposable
     private const int Chest = 2202;
     private const int Chests = 300;
 
-    private readonly TestGame _game = new TestGame(FirstState.Beginning, prepare: Pack).LogIn();
+    private readonly TestGame _game = new TestGame(FirstState.Beginning, prepare: Pack).EnterLobby();
 
-    public BagTests()
-    {
-        _game.StepUntil(() => UIManager.IsOpen<UILobbyMain>() && !UIManager.IsOpen<UILoading>());
-        _game.StepSeconds(1);
-        _game.ClickAndWait("ButtonBag");
-    }
+    public BagTests() => _game.Choose("ButtonBag");
 
     private static RecyclingList Grid => Hand.Find<RecyclingList>("Grid");
 
@@ -45,7 +40,7 @@ public sealed class BagTests : IDisposable
             _game.Faults.Push(new ItemDel_PC { ItemGuid = StackOf(item).ItemGuid });
 
         _game.Settle();
-        _game.ClickAndWait("TabResources");
+        _game.Choose("TabResources");
         Assert.Equal(["Choose an item"], TextsOf("Side"));
         Assert.Equal(["Nothing here yet"], TextsOf("Rows"));
     }
@@ -55,7 +50,7 @@ public sealed class BagTests : IDisposable
     {
         var goldBefore = LogicItem.Instance.DataMgr.GetAmountByBaseId(Gold);
         Choose(Chest);
-        _game.ClickAndWait("ButtonUse");
+        _game.Choose("ButtonUse");
         Enter("25");
         _game.Click("ButtonLess");
         var promised = TextsOf("Yield")[1..];
@@ -66,7 +61,7 @@ public sealed class BagTests : IDisposable
         Assert.Equal(promised[0], $"{LogicItem.Instance.DataMgr.GetAmountByBaseId(Gold) - goldBefore}");
         Assert.Contains($"{Chests - 24}", TextsOf("Grid"));
 
-        _game.ClickAndWait("ButtonUse");
+        _game.Choose("ButtonUse");
         _game.Click("ButtonMax");
         _game.Click("ButtonMore");
         _game.Click("ButtonConfirm");
@@ -81,7 +76,7 @@ public sealed class BagTests : IDisposable
     {
         var field = () => Hand.Find<TextField>("UIItemUse/Count").Text;
         Choose(Chest);
-        _game.ClickAndWait("ButtonUse");
+        _game.Choose("ButtonUse");
 
         Enter("0");
         _game.Click("ButtonLess");
@@ -97,7 +92,7 @@ public sealed class BagTests : IDisposable
         shrunk.Amount--;
         _game.Faults.Push(new ItemUpdate_PC { Item = shrunk });
         _game.Settle();
-        _game.ClickAndWait("ButtonConfirm");
+        _game.Choose("ButtonConfirm");
         Assert.Empty(_game.Sent<ItemUse_CS>());
 
         _game.ExpectError("Proto error");
@@ -131,7 +126,7 @@ public sealed class BagTests : IDisposable
         var condition = GameDataManager.GetData<CDatasetItemData>(FarMaterial)!.Value.AccessUnlock;
         Choose(FarMaterial);
 
-        _game.ClickAndWait("ButtonFind");
+        _game.Choose("ButtonFind");
 
         var unlock = GameDataManager.GetData<CDatasetUnlockData>(condition)!.Value;
         Assert.Contains(UITools.GetLocalizeText(unlock.Name), Hand.Texts());

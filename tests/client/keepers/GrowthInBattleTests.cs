@@ -16,18 +16,18 @@ public sealed class GrowthInBattleTests
             player.Hold(FenlosShard, 1);
             player.TeamOf(1)!.Seats = [Fenlo, 0, 0];
         });
-        Tap(game, "TabEvolution");
-        Tap(game, "Stage1");
-        Tap(game, "ButtonEvolve");
+        game.Choose("TabEvolution");
+        game.Choose("Stage1");
+        game.Choose("ButtonEvolve");
         game.ClosePopups();
 
-        Tap(game, "TabWeapon");
-        Tap(game, "ButtonImprove");
+        game.Choose("TabWeapon");
+        game.Choose("ButtonImprove");
         Grow(game, "ButtonRankUp");
         var weaponLevel = Grow(game, "ButtonLevelUp", "Picker3", "Picker3", "Picker2");
-        Back(game);
+        game.Escape();
 
-        Tap(game, "TabInfo");
+        game.Choose("TabInfo");
         Grow(game, "ButtonRankUp");
         var keeperLevel = Grow(game, "ButtonLevelUp", "Picker4", "Picker3", "Picker1");
 
@@ -52,14 +52,14 @@ public sealed class GrowthInBattleTests
     private static (uint Level, Dictionary<string, float> Values) Grow(TestGame game, string button, params string[] pickers)
     {
         var before = LastNumbers();
-        Tap(game, button);
+        game.Choose(button);
         foreach (var picker in pickers) game.Click(picker);
         var promised = LastNumbers();
         var level = pickers.Length > 0 ? uint.Parse(Text("NewLevel")) : 0;
 
-        Tap(game, "ButtonOK");
+        game.Choose("ButtonOK");
         Assert.Single(game.ClosePopups());
-        Back(game);
+        game.Escape();
 
         Assert.True(promised["Attack"] > before["Attack"]);
         Assert.Subset(LastNumbers().ToHashSet(), promised.ToHashSet());

@@ -15,7 +15,7 @@ public sealed class KeeperListTests
         Assert.Equal("5/8", Text("Count"));
         Assert.Equal([Fenlo, Emri, Pomlin, Tibba, Dindle, Ilvane, Borrum, Hallorn], Keepers());
 
-        Tap(game, "SortDirection");
+        game.Choose("SortDirection");
         Assert.Equal([Dindle, Tibba, Pomlin, Emri, Fenlo, Hallorn, Borrum, Ilvane], Keepers());
 
         Filter(game, "ButtonOK", "Newest");
@@ -77,7 +77,7 @@ public sealed class KeeperListTests
         Assert.Equal(Ilvane, Keepers()[5]);
 
         TapCard(game, Ilvane);
-        foreach (var button in new[] { "TabWeapon", "TabGear", "TabSkills", "TabEvolution", "TabInfo" }) Tap(game, button);
+        foreach (var button in new[] { "TabWeapon", "TabGear", "TabSkills", "TabEvolution", "TabInfo" }) game.Choose(button);
         Assert.Equal("Ilvane", Text("Identity/Name"));
     }
 

@@ -23,7 +23,7 @@ public sealed class KeeperScreenTests
         using var game = AtList();
         Filter(game, "ButtonOK", "Fire", "Frost");
         TapCard(game, Emri);
-        Tap(game, "TabWeapon");
+        game.Choose("TabWeapon");
         Assert.Equal(Emri, Swipe(game, ToPrevious));
 
         Assert.Equal(Tibba, Swipe(game, ToNext));
@@ -59,12 +59,12 @@ public sealed class KeeperScreenTests
         Assert.Equal("1/20", Text("PageInfo/Level"));
         Assert.False(CanPress("ButtonLevelUp") || CanPress("ButtonRankUp") || CanPress("ButtonDetails"));
 
-        Tap(game, "TabSkills");
+        game.Choose("TabSkills");
         Assert.False(CanPress("ButtonTrain"));
         Assert.Equal(0, CountShown(KeeperScreen, "RedDot"));
 
-        Tap(game, "TabEvolution");
-        Tap(game, "Stage1");
+        game.Choose("TabEvolution");
+        game.Choose("Stage1");
         Assert.False(CanPress("ButtonEvolve"));
     }
 
@@ -74,7 +74,7 @@ public sealed class KeeperScreenTests
     public void At_a_top_level_the_button_says_why_and_opens_nothing(uint level, uint rank, string tip, string experience)
     {
         using var game = AtKeeper(Fenlo, player => (player.Keeper(Fenlo).Level, player.Keeper(Fenlo).Rank) = (level, rank));
-        Tap(game, "ButtonLevelUp");
+        game.Choose("ButtonLevelUp");
 
         Assert.StartsWith(experience, Text("PageInfo/Experience"));
         Assert.Contains(UITools.GetLocalizeText(tip), Hand.Texts());
@@ -86,12 +86,12 @@ public sealed class KeeperScreenTests
     {
         using var game = AtKeeper(Emri);
         var attack = int.Parse(AttrLines()[1]["Attack ".Length..]);
-        Tap(game, "TabWeapon");
+        game.Choose("TabWeapon");
         var weaponsShare = int.Parse(AttrLines()[1]["Attack ".Length..]);
         Assert.Equal(4, AttrLines().Length);
 
-        Tap(game, "TabInfo");
-        Tap(game, "ButtonDetails");
+        game.Choose("TabInfo");
+        game.Choose("ButtonDetails");
         var rows = Scenes.FindAll<ActorDetailAttr>();
         Assert.Equal(25, rows.Count);
         Assert.Equal(["Attack", $"{attack - weaponsShare} (+{weaponsShare})"], rows[1].Texts());
@@ -100,13 +100,13 @@ public sealed class KeeperScreenTests
     [Fact]
     public void Gear_opens_on_the_weapon_that_was_asked_for_and_is_locked_by_rank()
     {
-        using var game = LobbyPlayTests.InLobby(new TestGame(prepare: player => player.Keeper(Fenlo).Rank = 1));
+        using var game = new TestGame(prepare: player => player.Keeper(Fenlo).Rank = 1).EnterLobby();
         UIActor.OpenGear(Fenlo, weaponBaseId: 4005);
         game.StepSeconds(0.5f);
         Assert.Equal(NameOf(4005), Text("GearName"));
         Assert.Equal([0, 0, 0, 1], Scenes.FindAll<EquipIcon>().Select(entry => CountShown(entry, "Lock")));
 
-        Tap(game, "Gear4");
+        game.Choose("Gear4");
         Assert.Equal(NameOf(4006), Text("GearName"));
         Assert.Equal(Fenlo, Swipe(game, ToNext));
     }
@@ -115,15 +115,15 @@ public sealed class KeeperScreenTests
     public void Evolving_lights_the_stage_and_its_line_once_the_popup_is_confirmed()
     {
         using var game = AtKeeper(Pomlin, player => player.Hold(6103, 2));
-        Tap(game, "TabEvolution");
+        game.Choose("TabEvolution");
         foreach (var (stage, costs, canEvolve) in new[] { ("Stage1", 0, false), ("Stage3", 1, false), ("Stage2", 1, true) })
         {
-            if (CountShown(KeeperScreen, "StageView") > 0) Back(game);
-            Tap(game, stage);
+            if (CountShown(KeeperScreen, "StageView") > 0) game.Escape();
+            game.Choose(stage);
             Assert.Equal((costs, canEvolve), (CountShown(KeeperScreen, "Cost"), CanPress("ButtonEvolve")));
         }
 
-        Tap(game, "ButtonEvolve");
+        game.Choose("ButtonEvolve");
         Assert.Equal(0, CountShown(KeeperScreen, "StageEffect"));
         Assert.Single(game.ClosePopups());
 
@@ -138,21 +138,21 @@ public sealed class KeeperScreenTests
     public void A_stage_stays_open_after_a_refusal_and_can_be_opened_again_after_a_change_of_page_or_keeper()
     {
         using var game = AtKeeper(Tibba);
-        Tap(game, "TabEvolution");
-        Tap(game, "Stage1");
+        game.Choose("TabEvolution");
+        game.Choose("Stage1");
         Refuse(game, eMsgID.eMsg_Actor_Evolution_CS);
-        Tap(game, "ButtonEvolve");
+        game.Choose("ButtonEvolve");
         Assert.True(CanPress("ButtonEvolve"));
 
-        Tap(game, "TabStory");
-        Tap(game, "TabEvolution");
-        Tap(game, "Stage1");
+        game.Choose("TabStory");
+        game.Choose("TabEvolution");
+        game.Choose("Stage1");
         Assert.True(CanPress("ButtonEvolve"));
 
         Swipe(game, ToNext);
         Assert.Equal(0, CountShown(KeeperScreen, "StageView"));
         Swipe(game, ToPrevious);
-        Tap(game, "Stage1");
+        game.Choose("Stage1");
         Assert.True(CanPress("ButtonEvolve"));
     }
 
@@ -163,7 +163,7 @@ public sealed class KeeperScreenTests
     public void A_double_click_on_a_light_opens_its_view_and_does_no_more(string stage)
     {
         using var game = AtKeeper(Tibba);
-        Tap(game, "TabEvolution");
+        game.Choose("TabEvolution");
         var light = Hand.Find<Box>(stage).ScreenRect;
         var place = light.Center with { Y = light.Min.Y + 20 };
 

@@ -24,15 +24,9 @@ internal static class KeeperSteps
         return game;
     }
 
-    public static void TapCard(TestGame game, uint keeper) => Tap(game, Card(keeper).SceneObject);
+    public static void TapCard(TestGame game, uint keeper) => game.Choose(Card(keeper).SceneObject);
 
     public static ActorIconItem Card(uint keeper) => Cells<ActorIconItem>().Single(card => card.BaseId == keeper);
-
-    public static void Back(TestGame game)
-    {
-        game.PressKeys(Key.Escape);
-        game.StepSeconds(0.3f);
-    }
 
     public static SavedActor Keeper(this SavedPlayer player, uint keeper) => player.Actors.Single(each => each.BaseId == keeper);
 

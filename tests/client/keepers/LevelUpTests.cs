@@ -19,7 +19,7 @@ public sealed class LevelUpTests
         var before = game.Server.Player;
         var missing = Enumerable.Range(12, 8).Sum(level => new ActorGrowth(Emri).GetNeedExp((uint)level)!.Value) - 640;
         var enough = (uint)Math.Ceiling((double)missing / FlaskExp);
-        Tap(game, "ButtonLevelUp");
+        game.Choose("ButtonLevelUp");
 
         game.Press(Hand.Find("Picker2"));
         game.StepSeconds(1.5f);
@@ -28,20 +28,20 @@ public sealed class LevelUpTests
         Assert.InRange(early, 2u, (Picked("Picker2") - early) / 2);
         game.StepSeconds(5);
         game.Release();
-        Tap(game, "Picker1");
+        game.Choose("Picker1");
 
         Assert.Equal((0u, enough), (Picked("Picker1"), Picked("Picker2")));
         Assert.Equal("20", Text("NewLevel"));
         Assert.EndsWith($"/{enough * FlaskGold}", Text("Gold/Cost"));
 
-        Tap(game, "ButtonOK");
+        game.Choose("ButtonOK");
         game.ClosePopups();
         var after = game.Server.Player;
         Assert.Equal((20u, 0u), (after.Keeper(Emri).Level, after.Keeper(Emri).Experience));
         Assert.Equal(enough, before.Held(Flask) - after.Held(Flask));
         Assert.Equal(enough * FlaskGold, before.Attributes[GoldId] - after.Attributes[GoldId]);
 
-        Tap(game, "Picker2");
+        game.Choose("Picker2");
         Assert.Equal(0u, Picked("Picker2"));
         Assert.False(CanPress("ButtonOK"));
         Assert.Equal(UITools.GetLocalizeText("ui_actor_5"), Text("RankFirst"));
@@ -51,18 +51,18 @@ public sealed class LevelUpTests
     public void The_button_wants_a_pick_and_the_gold_for_it()
     {
         using var game = AtKeeper(Emri, player => player.Attributes[GoldId] = FlaskGold);
-        Tap(game, "ButtonLevelUp");
+        game.Choose("ButtonLevelUp");
         Assert.False(CanPress("ButtonOK"));
 
-        Tap(game, "Picker2");
+        game.Choose("Picker2");
         Assert.True(CanPress("ButtonOK"));
 
-        Tap(game, "Picker2");
+        game.Choose("Picker2");
         Assert.False(CanPress("ButtonOK"));
         Assert.Equal($"{Red(FlaskGold)}/{2 * FlaskGold}", Text("Gold/Cost"));
 
-        Tap(game, "Picker2/ButtonLess");
-        Tap(game, "Picker2/ButtonLess");
+        game.Choose("Picker2/ButtonLess");
+        game.Choose("Picker2/ButtonLess");
         Assert.False(CanPress("ButtonOK"));
         Assert.Equal("/20", Text("NewLevel"));
     }
@@ -71,19 +71,19 @@ public sealed class LevelUpTests
     public void A_refused_or_lost_request_keeps_the_pick_for_another_try()
     {
         using var game = AtKeeper(Emri);
-        Tap(game, "ButtonLevelUp");
-        Tap(game, "Picker1");
+        game.Choose("ButtonLevelUp");
+        game.Choose("Picker1");
 
         Refuse(game, eMsgID.eMsg_Actor_Upgrade_CS);
-        Tap(game, "ButtonOK");
+        game.Choose("ButtonOK");
         game.ConfirmHint("ProcesseActorUpgradeSc fail error:" + GlobalDefine.ErrCodeToString(eErrCode.eErrCode_Param));
         game.StepSeconds(0.3f);
 
         game.Faults.Drop(eMsgID.eMsg_Actor_Upgrade_CS);
-        Tap(game, "ButtonOK");
+        game.Choose("ButtonOK");
         WaitOutTheLock(game);
 
-        Tap(game, "ButtonOK");
+        game.Choose("ButtonOK");
         Assert.Equal(840u, game.Server.Player.Keeper(Emri).Experience);
         Assert.Equal(23, game.Server.Player.Held(SmallFlask));
         Assert.Equal(23u, Hand.Find<UIAddItemIcon>("Picker1").Amount);
@@ -94,12 +94,12 @@ public sealed class LevelUpTests
     public void A_level_whose_reply_was_lost_shows_everywhere_after_the_new_login_and_is_not_offered_again()
     {
         using var game = AtKeeper(Emri);
-        Tap(game, "ButtonLevelUp");
-        Tap(game, "Picker3");
+        game.Choose("ButtonLevelUp");
+        game.Choose("Picker3");
         var promised = Text("NewLevel");
 
         game.Faults.Delay(eMsgID.eMsg_Actor_Upgrade_SC);
-        Tap(game, "ButtonOK");
+        game.Choose("ButtonOK");
         game.Reconnect();
         game.StepSeconds(0.5f);
 
@@ -112,7 +112,7 @@ public sealed class LevelUpTests
     [Fact]
     public void A_panel_that_is_given_another_weapon_of_the_same_level_shows_that_ones_values()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         string[] LinesOf(ulong guid)
         {
             UIWeaponLvUp.Open(guid);
@@ -123,9 +123,9 @@ public sealed class LevelUpTests
         var plain = LinesOf(16);
         Assert.NotEqual(plain, LinesOf(19));
 
-        Tap(game, "Picker1");
+        game.Choose("Picker1");
         LinesOf(guid: 404);
-        Tap(game, "Picker1");
+        game.Choose("Picker1");
         Assert.Equal(0u, Picked("Picker1"));
         Assert.False(CanPress("ButtonOK"));
     }
@@ -139,9 +139,9 @@ public sealed class LevelUpTests
             player.Keeper(Fenlo).Rank = 5;
             player.Hold(2005, 9);
         });
-        Tap(game, "ButtonLevelUp");
+        game.Choose("ButtonLevelUp");
         for (var tap = 0; tap < 9; tap++) game.Click("Picker5");
-        Tap(game, "ButtonOK");
+        game.Choose("ButtonOK");
         game.ClosePopups();
 
         Assert.Equal("MAX", Text("UIActorLvUp/Experience"));

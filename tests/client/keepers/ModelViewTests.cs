@@ -8,7 +8,7 @@ public sealed class ModelViewTests : IDisposable
     private const int Thumb = 1;
     private const int Finger = 2;
 
-    private readonly TestGame _game = LobbyPlayTests.InLobby();
+    private readonly TestGame _game = new TestGame().EnterLobby();
     private readonly UIModelView _view;
 
     public ModelViewTests()

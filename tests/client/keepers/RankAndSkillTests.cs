@@ -21,7 +21,7 @@ public sealed class RankAndSkillTests
             player.Hold(Rope, rope);
             player.Attributes[GoldId] = gold;
         });
-        Tap(game, "ButtonRankUp");
+        game.Choose("ButtonRankUp");
 
         var shortOnes = Hand.Texts().Where(text => text.Contains(GlobalDefine.ColorRed, StringComparison.Ordinal));
         Assert.Equal(red is null ? [] : [Red(red)], shortOnes.Select(text => text[..text.LastIndexOf('/')]));
@@ -36,7 +36,7 @@ public sealed class RankAndSkillTests
         Assert.Equal(0, CountShown(panel, "ButtonEarlier"));
         var firstStep = AttrLines()[0].Split(' ');
 
-        Tap(game, "ButtonLater");
+        game.Choose("ButtonLater");
         Assert.False(CanPress("ButtonOK"));
         Assert.EndsWith("/3000", Text("Gold/Cost"));
         Assert.Equal($"Health {firstStep[1]} {int.Parse(firstStep[1]) + 300}", AttrLines()[0]);
@@ -46,11 +46,11 @@ public sealed class RankAndSkillTests
         Assert.Equal(["90"], TextsIn(Hand.Find("OldCap")));
 
         for (var rank = 5; rank > 0; rank--) game.Click("ButtonEarlier");
-        Tap(game, "ButtonOK");
+        game.Choose("ButtonOK");
         game.ClosePopups();
         Assert.Equal("60", Text("NewCap"));
 
-        Tap(game, "ButtonEarlier");
+        game.Choose("ButtonEarlier");
         Assert.Equal("Level 20 reached", Text("Reached"));
         Assert.Equal($"Health {firstStep[2]}", AttrLines()[0]);
         Assert.False(CanPress("ButtonOK"));
@@ -61,16 +61,16 @@ public sealed class RankAndSkillTests
     {
         using var game = AtKeeper(Emri, player => player.Hold(EmrisSkillItem, 2));
         var gold = game.Server.Player.Attributes[GoldId];
-        Tap(game, "TabSkills");
-        Tap(game, "Passive");
-        Tap(game, "ButtonTrain");
+        game.Choose("TabSkills");
+        game.Choose("Passive");
+        game.Choose("ButtonTrain");
         Assert.EndsWith("/500", Text("Gold/Cost"));
 
         Refuse(game, eMsgID.eMsg_Actor_SkillUp_CS);
-        Tap(game, "ButtonOK");
+        game.Choose("ButtonOK");
         game.ConfirmHint("ProcesseActorSkillUp fail error:");
         game.StepSeconds(0.3f);
-        Tap(game, "ButtonOK");
+        game.Choose("ButtonOK");
         game.ClosePopups();
 
         var trained = game.Server.Player.Keeper(Emri);
@@ -79,7 +79,7 @@ public sealed class RankAndSkillTests
         Assert.Equal($"{Red(1)}/2", Text("OwnAndNeed"));
         Assert.False(CanPress("ButtonOK"));
 
-        Back(game);
+        game.Escape();
         Assert.Equal([1, 0], Scenes.FindAll<SkillIcon>().Select(slot => CountShown(slot, "RedDot")));
     }
 
@@ -87,7 +87,7 @@ public sealed class RankAndSkillTests
     public void A_double_click_opens_the_panel_and_pays_nothing()
     {
         using var game = AtKeeper(Emri, player => player.Hold(EmrisSkillItem, 99));
-        Tap(game, "TabSkills");
+        game.Choose("TabSkills");
         var place = Hand.MiddleOf(Hand.Find("ButtonTrain"));
 
         game.Click(place);
@@ -107,9 +107,9 @@ public sealed class RankAndSkillTests
             player.Keeper(Emri).UltimateSkill = 2;
             player.Hold(EmrisSkillItem, 99);
         });
-        Tap(game, "TabSkills");
-        Tap(game, "ButtonTrain");
-        Tap(game, "ButtonOK");
+        game.Choose("TabSkills");
+        game.Choose("ButtonTrain");
+        game.Choose("ButtonOK");
         game.ClosePopups();
 
         Assert.Equal("Needs rank 1", Text("NeedRank"));
@@ -120,7 +120,7 @@ public sealed class RankAndSkillTests
 
     private static UIActorRankUp OpenRanks(TestGame game)
     {
-        Tap(game, "ButtonRankUp");
+        game.Choose("ButtonRankUp");
         return UIManager.GetUIPanel<UIActorRankUp>()!;
     }
 }

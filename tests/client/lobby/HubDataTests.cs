@@ -5,7 +5,7 @@ namespace LanternDrift.Tests;
 
 public sealed class HubDataTests : IDisposable
 {
-    private readonly TestGame _game = LobbyPlayTests.InLobby();
+    private readonly TestGame _game = new TestGame().EnterLobby();
 
     public void Dispose() => _game.Dispose();
 

@@ -2,81 +2,60 @@ namespace LanternDrift.Tests;
 
 public sealed class LobbyPlayTests
 {
-    internal static TestGame InLobby(TestGame? game = null)
-    {
-        game ??= new TestGame();
-        game.StepUntil(() => UIManager.IsOpen<UILobbyMain>() && UILoading._state == UILoading.eState.None);
-        game.StepSeconds(0.5f);
-        return game;
-    }
-
-    private static void Tap(TestGame game, string path)
-    {
-        game.Click(path);
-        game.Settle();
-        game.StepSeconds(0.5f);
-    }
-
-    private static void Back(TestGame game)
-    {
-        game.PressKeys(Key.Escape);
-        game.StepSeconds(0.5f);
-    }
-
     [Fact]
     public void A_player_reaches_the_lobby_copies_the_id_and_renames()
     {
-        using var game = InLobby();
+        using var game = new TestGame().EnterLobby();
         Assert.Null(Scenes.Find<UIDownload>());
         Assert.Null(Scenes.Find<UILoginRelease>());
 
-        Tap(game, "ButtonPlayer");
-        Back(game);
+        game.Choose("ButtonPlayer");
+        game.Escape();
         Assert.Throws<InvalidOperationException>(() => Hand.Find("PlayerMenu"));
 
-        Tap(game, "ButtonMenu");
-        Tap(game, "ButtonCopy");
+        game.Choose("ButtonMenu");
+        game.Choose("ButtonCopy");
         Assert.Equal($"{LogicPlayer.Instance.PlayerInfo!.Korrid}", Clipboard.Text);
         Assert.True(UIManager.IsOpen<UIHint>());
-        Back(game);
+        game.Escape();
         Assert.False(UIManager.IsOpen<UIHint>());
 
-        Tap(game, "ButtonPlayer");
-        Tap(game, "ButtonRename");
+        game.Choose("ButtonPlayer");
+        game.Choose("ButtonRename");
         game.Click(Scenes.Find<TextField>()!);
         game.Type("Marlow Reed");
-        Tap(game, "UIInput/ButtonSubmit");
+        game.Choose("UIInput/ButtonSubmit");
         Assert.Equal("Marlow Reed", Hand.Find<Label>("PlayerName").Text);
     }
 
     [Fact]
     public void A_second_rename_names_its_price_sends_only_a_new_name_and_tells_of_a_refusal()
     {
-        using var game = InLobby(new TestGame(prepare: player => player.Renames = 1));
+        using var game = new TestGame(prepare: player => player.Renames = 1).EnterLobby();
         game.Faults.Refuse(eMsgID.eMsg_ChangePlayerName_CS, eErrCode.eErrCode_Diamond_NotEnough);
         foreach (var name in new[] { "Marin Wick", "Marlow Reed" })
         {
-            Tap(game, "ButtonPlayer");
-            Tap(game, "ButtonRename");
+            game.Choose("ButtonPlayer");
+            game.Choose("ButtonRename");
             Assert.Contains("for 50 Jewels", Hand.Find<Label>("UIInput/Message").Text);
             game.Click(Scenes.Find<TextField>()!);
             game.Type(name);
-            Tap(game, "UIInput/ButtonSubmit");
+            game.Choose("UIInput/ButtonSubmit");
         }
 
         Assert.Single(game.Sent<ChangePlayerName_CS>());
         Assert.Equal("Marin Wick", Hand.Find<Label>("PlayerName").Text);
         Assert.Contains(UITools.GetLocalizeText("label_lobby_rename_cost"), Hand.Texts());
 
-        Tap(game, "UIHint/ButtonSubmit");
+        game.Choose("UIHint/ButtonSubmit");
         Assert.Equal("Marlow Reed", TextField.Focused?.Text);
     }
 
     [Fact]
     public void The_name_field_has_the_focus_after_a_click_that_was_over_within_one_frame()
     {
-        using var game = InLobby(new TestGame());
-        Tap(game, "ButtonPlayer");
+        using var game = new TestGame().EnterLobby();
+        game.Choose("ButtonPlayer");
         Input.Tap(Hand.MiddleOf(Hand.Find("ButtonRename")));
         game.StepSeconds(1);
         Assert.NotNull(TextField.Focused);
@@ -85,13 +64,13 @@ public sealed class LobbyPlayTests
     [Fact]
     public void A_stored_tutorial_is_asked_for_once_when_the_hub_comes_back_on_top()
     {
-        using var game = InLobby(new TestGame(prepare: player => player.Guide1 &= ~(1UL << 18)));
+        using var game = new TestGame(prepare: player => player.Guide1 &= ~(1UL << 18)).EnterLobby();
         UILobbyMain._NextGuideGroup = 18;
         for (var i = 0; i < 2; i++)
         {
             UIHint.Open(null, "Ahoy");
             game.StepSeconds(0.5f);
-            Back(game);
+            game.Escape();
             Assert.Equal(i == 0, UIManager.IsOpen<UIGuide>());
             UIGuide.CloseGuide(18);
         }
@@ -118,19 +97,19 @@ public sealed class LobbyPlayTests
         game.StepUntil(UIManager.IsOpen<UIHint>);
         game.StepSeconds(0.5f);
         Assert.Contains(reason, Hand.Find<Label>("UIHint/Message").Text);
-        Back(game);
+        game.Escape();
 
-        Tap(game, "ButtonLogin");
+        game.Choose("ButtonLogin");
         game.StepUntil(UIManager.IsOpen<UILobbyMain>);
     }
 
     [Fact]
     public void The_developers_screen_remembers_a_typed_id_but_not_in_the_clear()
     {
-        using var game = InLobby();
+        using var game = new TestGame().EnterLobby();
         UIManager.OpenUIPanel(UILogin.Address);
         game.StepSeconds(0.5f);
-        Tap(game, "AccountId");
+        game.Choose("AccountId");
         game.Type("123456789");
         game.Click("ButtonLogin");
 
@@ -143,7 +122,7 @@ public sealed class LobbyPlayTests
     [InlineData(99, 30)]
     public void The_loading_screen_waits_for_its_checks_but_not_for_ever(float passesAfter, float closesAfter)
     {
-        using var game = InLobby();
+        using var game = new TestGame().EnterLobby();
         var began = Time.Now;
         UILoading.ShowLoading();
         UILoading.AddEndCheck(() => Time.Now - began >= passesAfter);
@@ -158,7 +137,7 @@ public sealed class LobbyPlayTests
     [Fact]
     public void A_load_that_begins_while_the_loading_screen_fades_is_covered()
     {
-        using var game = InLobby();
+        using var game = new TestGame().EnterLobby();
         UILoading.ShowLoading();
         UILoading.EndLoading();
         game.StepUntil(() => UILoading._state == UILoading.eState.None);
@@ -172,7 +151,7 @@ public sealed class LobbyPlayTests
     [Fact]
     public void Holding_the_energy_shows_its_recovery_in_a_popup_wide_enough_for_it()
     {
-        using var game = InLobby();
+        using var game = new TestGame().EnterLobby();
         game.Press(Hand.Find("EnergyBar"));
         game.StepSeconds(0.7f);
         var popup = Hand.Find<Box>("Recovery");
@@ -185,11 +164,11 @@ public sealed class LobbyPlayTests
     [Fact]
     public void The_keepers_take_turns_again_after_a_dialog_and_follow_a_swipe()
     {
-        using var game = InLobby();
+        using var game = new TestGame().EnterLobby();
         var carousel = Scenes.Find<BannerController>()!;
         UIHint.Open(null, "Ahoy");
         game.StepSeconds(0.5f);
-        Back(game);
+        game.Escape();
         game.StepUntil(() => carousel._curIndex == 1, withinSeconds: 5);
         game.StepSeconds(0.5f);
 
@@ -206,7 +185,7 @@ public sealed class LobbyPlayTests
     [Fact]
     public void A_cleared_carousel_keeps_its_marker_and_stands_a_single_page()
     {
-        using var game = InLobby();
+        using var game = new TestGame().EnterLobby();
         var carousel = Scenes.Find<BannerController>()!;
         carousel.ClearBanner();
         game.Step(2);
@@ -219,7 +198,7 @@ public sealed class LobbyPlayTests
     [Fact]
     public void The_pier_follows_the_window_when_it_is_resized()
     {
-        using var game = InLobby();
+        using var game = new TestGame().EnterLobby();
         Screen.Resize(1200, 900);
         game.Step(3);
         Assert.Equal(2200, Hand.Find<Box>("Harbour").ScreenRect.Width, tolerance: 1);

@@ -35,7 +35,7 @@ public sealed class FindButtonTests
     public void News_of_an_island_that_is_still_locked_leads_to_its_map_which_says_what_opens_it()
     {
         using var game = After([]);
-        game.Visit("ButtonEvents", "UIAnnouncement/ButtonGo");
+        game.Choose("ButtonEvents", "UIAnnouncement/ButtonGo");
         AssertOnMapOf(game, 303);
         Assert.Contains(Text("ui_section_6", Text("stage_105_name")), Hand.Texts());
 

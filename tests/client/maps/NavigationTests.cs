@@ -7,7 +7,7 @@ public sealed class NavigationTests
 {
     private const int AfterFirstStage = 1;
 
-    private static TestGame NewPlayer() => LobbyPlayTests.InLobby(new TestGame(FirstState.Beginning));
+    private static TestGame NewPlayer() => new TestGame(FirstState.Beginning).EnterLobby();
 
     [Fact]
     public void Conditions_are_asked_in_one_request_and_again_only_after_clearing()
@@ -37,7 +37,7 @@ public sealed class NavigationTests
     [InlineData(FirstState.Full, true)]
     public void A_locked_control_says_what_opens_it_and_an_unlocked_one_works(FirstState state, bool opens)
     {
-        using var game = LobbyPlayTests.InLobby(new TestGame(state));
+        using var game = new TestGame(state).EnterLobby();
         var screen = Template.Parse($"""
             <object>
               <UIUnlockGroups>

@@ -17,12 +17,6 @@ public sealed class SettingOutTests
         AwaitBattle(game);
     }
 
-    private static void AwaitMap(TestGame game)
-    {
-        game.StepUntil(() => UIManager.IsOpen<UISection>() && !UIManager.IsOpen<UILoading>());
-        game.Rest();
-    }
-
     private static void Fight(TestGame game)
     {
         SetOut(game);
@@ -161,7 +155,7 @@ public sealed class SettingOutTests
         if (lost) Lose(game);
         else Leave(game);
 
-        AwaitMap(game);
+        game.Await<UISection>();
         AssertStage(205);
         Assert.Equal(untouched, Graph());
 
@@ -192,7 +186,7 @@ public sealed class SettingOutTests
         using var game = After([101, 102, 103, 104]).OnMapOf(104);
         game.Sweep();
         game.Restart();
-        LobbyPlayTests.InLobby(game).Choose("ButtonExpedition");
+        game.EnterLobby().Choose("ButtonExpedition");
 
         AssertStage(104);
         Assert.Equal("#O...", Graph());

@@ -11,38 +11,18 @@ internal static class Voyages
     public static readonly int[] NormalStory = [101, 102, 103, 104, 105];
 
     /// <summary>A player in the lobby who has cleared these stages and no others.</summary>
-    public static TestGame After(int[] cleared, Action<SavedPlayer>? prepare = null) => LobbyPlayTests.InLobby(new TestGame(
+    public static TestGame After(int[] cleared, Action<SavedPlayer>? prepare = null) => new TestGame(
         prepare: player =>
         {
             player.ClearedStages = [.. cleared];
             player.SetAmount(AttributeIds.Energy, 120);
             prepare?.Invoke(player);
-        }));
+        }).EnterLobby();
 
     public static string Text(string key, params object[] args) => UITools.GetLocalizeText(key, args);
 
     public static bool Shows(string name) => Scenes.Roots.SelectMany(root => root.Tree())
         .Any(each => each.Name == name && each.IsActiveInHierarchy);
-
-    /// <summary>Waits for the answers, and for pages and windows to come to rest.</summary>
-    public static void Rest(this TestGame game)
-    {
-        game.Settle();
-        game.StepSeconds(0.6f);
-        game.Settle();
-    }
-
-    public static void Choose(this TestGame game, string path)
-    {
-        game.Click(path);
-        game.Rest();
-    }
-
-    public static void Escape(this TestGame game)
-    {
-        game.PressKeys(Key.Escape);
-        game.Rest();
-    }
 
     public static TestGame OnMapOf(this TestGame game, int stage)
     {

@@ -28,7 +28,7 @@ public sealed class CoincidenceTests
         using var game = After([101]).OnMapOf(101);
         game.Sweep();
         game.Faults.CutAt(eMsgID.eMsg_Stage_Abort_SC);
-        game.Visit("ButtonTurnBack", "UIConfirm/ButtonSubmit", "UIConfirm/ButtonSubmit");
+        game.Choose("ButtonTurnBack", "UIConfirm/ButtonSubmit", "UIConfirm/ButtonSubmit");
         game.AwaitLogin();
         game.Rest();
 

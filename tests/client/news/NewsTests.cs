@@ -7,17 +7,17 @@ public sealed class NewsTests
     [Fact]
     public void Any_click_turns_the_page_and_news_that_was_read_waits_for_another_date()
     {
-        using var game = LobbyPlayTests.InLobby();
-        game.Visit("ButtonEvents");
+        using var game = new TestGame().EnterLobby();
+        game.Choose("ButtonEvents");
         Assert.Equal("PageStorm", Page);
 
         game.Click(Hand.MiddleOf(Hand.Find("Ship")));
         game.Rest();
         Assert.Equal("PageTickets", Page);
-        game.Visit("ButtonNext");
+        game.Choose("ButtonNext");
 
         game.Restart();
-        LobbyPlayTests.InLobby(game);
+        game.EnterLobby();
         Assert.False(OpensUnforced());
 
         // The same day and month.
@@ -39,11 +39,11 @@ public sealed class NewsTests
     [InlineData(2, typeof(UITask), "Daily tasks")]
     public void The_button_of_each_page_arrives(int page, Type screen, string text)
     {
-        using var game = LobbyPlayTests.InLobby();
-        game.Visit("ButtonMenu", "MenuNews");
-        for (var turn = 0; turn < page; turn++) game.Visit("ButtonNext");
+        using var game = new TestGame().EnterLobby();
+        game.Choose("ButtonMenu", "MenuNews");
+        for (var turn = 0; turn < page; turn++) game.Choose("ButtonNext");
 
-        game.Visit("UIAnnouncement/ButtonGo");
+        game.Choose("UIAnnouncement/ButtonGo");
         game.StepSeconds(1);
 
         Assert.False(UIManager.IsOpen<UIAnnouncement>());
@@ -54,13 +54,13 @@ public sealed class NewsTests
     [Fact]
     public void Ilvane_need_not_be_found_once_she_has_joined()
     {
-        using var game = LobbyPlayTests.InLobby(new TestGame(prepare: player => player.Life.Deeds["StageWon 102"] = 1));
-        game.Visit("ButtonTasks", "TabMain");
+        using var game = new TestGame(prepare: player => player.Life.Deeds["StageWon 102"] = 1).EnterLobby();
+        game.Choose("ButtonTasks", "TabMain");
         game.Click(Hand.Find<RecyclingList>("TaskList").CellAt(0)!.Part("ButtonClaim"));
         game.ClosePopups();
         game.BackToHub();
 
-        game.Visit("ButtonMenu", "MenuNews");
+        game.Choose("ButtonMenu", "MenuNews");
 
         Assert.Equal("PageIlvane", Page);
         Assert.DoesNotContain("Find her", Hand.Texts());

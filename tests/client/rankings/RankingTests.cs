@@ -15,8 +15,8 @@ public sealed class RankingTests
     [Fact]
     public void A_ranking_is_fetched_to_its_end_opens_on_the_own_place_and_scrolls_through_all()
     {
-        using var game = LobbyPlayTests.InLobby();
-        game.Visit("ButtonRanking");
+        using var game = new TestGame().EnterLobby();
+        game.Choose("ButtonRanking");
         Assert.Equal([1u, 51u, 101u], game.Sent<GetRankWorld_CS>().Select(page => page.Begin));
         Assert.Equal(120, Places.Count);
         Assert.Equal(["42", "Lv.3", "4012", "Marin Wick"], Mine);
@@ -33,11 +33,11 @@ public sealed class RankingTests
     [Fact]
     public void Each_tab_is_fetched_once_and_has_its_own_score()
     {
-        using var game = LobbyPlayTests.InLobby();
-        game.Visit("ButtonRanking", "Tab2");
+        using var game = new TestGame().EnterLobby();
+        game.Choose("ButtonRanking", "Tab2");
         Assert.Equal(("Longest Voyage", "60"), (ChosenTab, Mine[2]));
 
-        game.Visit("Tab1");
+        game.Choose("Tab1");
         Assert.Equal(("Still Cove Hunt", "4012"), (ChosenTab, Mine[2]));
         Assert.Equal((6, 2), (game.Sent<GetRankWorld_CS>().Count, game.Sent<Quel_GetMyRank_CS>().Count));
     }
@@ -47,12 +47,12 @@ public sealed class RankingTests
     [InlineData(1001, "Unranked")]
     public void A_long_ranking_ends_at_place_200_and_names_are_no_markup(uint myRank, string shown)
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         for (var begin = 1u; begin < 200; begin += 50) game.Faults.Replace(FullPage(begin));
         game.Faults.Replace(
             new Quel_GetMyRank_SC { ErrCode = eErrCode.eErrCode_Success, ActivityId = CreatureCount, Rank = myRank });
 
-        game.Visit("ButtonRanking");
+        game.Choose("ButtonRanking");
 
         Assert.Equal((4, 200, shown), (game.Sent<GetRankWorld_CS>().Count, Places.Count, Mine[0]));
         Assert.Contains(Markup.Literal("<b>Gull"), Places.CellAt(0)!.Get<RankItem>()!.Texts());
@@ -61,21 +61,21 @@ public sealed class RankingTests
     [Fact]
     public void Refused_requests_leave_the_tabs_and_nothing_of_the_ranking_before()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         game.ExpectError("ActivityNotOpen");
         game.Faults.Refuse(eMsgID.eMsg_PuzzleGetRankWorld_CS, eErrCode.eErrCode_ActivityNotOpen);
-        game.Visit("ButtonRanking");
+        game.Choose("ButtonRanking");
         Assert.Contains("Nothing here yet", Hand.Texts());
 
         game.Faults.Refuse(eMsgID.eMsg_Quel_GetMyRank_CS, eErrCode.eErrCode_ActivityNotOpen);
-        game.Visit("Tab2");
+        game.Choose("Tab2");
         Assert.Equal((120, "0"), (Places.Count, Mine[2]));
     }
 
     [Fact]
     public void An_activity_that_ends_gives_way_to_the_first_and_the_last_leaves_an_empty_list()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         RedirectionUI.Go(eUIType.UIRank, [(int)eOperationType.StageActivity]);
         game.Rest();
         Assert.Equal("Storm Board", ChosenTab);
@@ -95,9 +95,9 @@ public sealed class RankingTests
     [Fact]
     public void The_mail_is_collected_and_the_end_of_the_week_brings_more()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         var dot = Hand.Find("ButtonRanking/RedDot");
-        game.Visit("ButtonRanking", "Tab2");
+        game.Choose("ButtonRanking", "Tab2");
         var collect = Hand.Find<Button>("ButtonCollect");
         var diamonds = LogicPlayer.Instance.GetAttr((eAttrID)1003);
 
@@ -120,8 +120,8 @@ public sealed class RankingTests
     [InlineData("Tab2", typeof(UIWorld), "Thunder Shallows")]
     public void Go_leads_to_the_activitys_stage_or_else_to_the_sea_chart(string tab, Type screen, string text)
     {
-        using var game = LobbyPlayTests.InLobby();
-        game.Visit("ButtonRanking", tab, "Mine/ButtonGo");
+        using var game = new TestGame().EnterLobby();
+        game.Choose("ButtonRanking", tab, "Mine/ButtonGo");
         game.StepSeconds(1);
 
         Assert.False(UIManager.IsOpen<UIRank>());

@@ -33,7 +33,7 @@ public sealed class FieldShopTests
     [Fact]
     public void In_a_battle_the_chosen_building_stands_where_the_camera_looks()
     {
-        using var game = LobbyPlayTests.InLobby().StartBattle();
+        using var game = new TestGame().EnterLobby().StartBattle();
         game.Send("fieldShop");
         game.CloseConsole();
         game.AwaitMove();

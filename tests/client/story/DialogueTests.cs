@@ -169,7 +169,7 @@ public sealed class DialogueTests
     [Fact]
     public void Every_caller_hears_once_of_its_own_group_however_the_dialogues_follow_each_other()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         List<string> heard = [];
         void Open(int group, Action? then = null) => UIDialogue.OpenDialogue(group, false, closed =>
         {
@@ -322,7 +322,7 @@ public sealed class DialogueTests
     [Fact]
     public void Only_a_developer_gets_the_menu_that_plays_any_group()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         game.OpenStory();
         Assert.DoesNotContain("Debug", Hand.Texts());
 

@@ -9,7 +9,7 @@ public sealed class StoryRun : TestGame
         : base(prepare: prepare, change: options => options with { ContentFolder = content.Path })
     {
         _content = content;
-        LobbyPlayTests.InLobby(this);
+        this.EnterLobby();
     }
 
     /// <summary>Rows are written with single quotes.</summary>

@@ -11,7 +11,7 @@ public sealed class StoryWalkTests
     [InlineData(Way.Skip)]
     public void Every_group_plays_to_its_end(Way way)
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         var rows = GameDataManager.GetTableIntIDs<CDatasetDialogueData>()!
             .Select(id => GameDataManager.GetData<CDatasetDialogueData>(id)!.Value).ToList();
         Assert.NotEmpty(rows);

@@ -34,7 +34,7 @@ public sealed class TutorialTests
     {
         using var game = new TestGame();
         Screen.Resize(width, height);
-        LobbyPlayTests.InLobby(game);
+        game.EnterLobby();
 
         (int Group, Action Cause)[] tutorials =
         [
@@ -92,7 +92,7 @@ public sealed class TutorialTests
     [Fact]
     public void A_queued_tutorial_plays_once_in_place_of_the_screens_own()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         Unfinish(16);
         Play(game, 21, () => Queue(21, () => UISection.OpenStage(101)));
         Assert.False(game.Logged("event Tutorial step=16"));

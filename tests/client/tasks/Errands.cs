@@ -3,16 +3,6 @@ namespace LanternDrift.Tests;
 /// <summary>What the tests of tasks, rankings, settings and news do alike.</summary>
 internal static class Errands
 {
-    /// <summary>Clicks one control after another, and rests after each.</summary>
-    public static void Visit(this TestGame game, params string[] paths)
-    {
-        foreach (var path in paths)
-        {
-            game.Click(path);
-            game.Rest();
-        }
-    }
-
     /// <summary>The first object of this name at any depth, shown or not.</summary>
     public static SceneObject Part(this SceneObject whole, string name) => whole.Tree().First(each => each.Name == name);
 

@@ -21,8 +21,8 @@ public sealed class TaskScreenTests
     [Fact]
     public void Tasks_and_milestones_are_claimed_singly_and_all_at_once()
     {
-        using var game = LobbyPlayTests.InLobby();
-        game.Visit("ButtonTasks");
+        using var game = new TestGame().EnterLobby();
+        game.Choose("ButtonTasks");
         Assert.Equal(("40/100", true), (Merit, HasDot("TabDaily")));
 
         game.Click(Row(0).Part("ButtonClaim"));
@@ -44,8 +44,8 @@ public sealed class TaskScreenTests
     [Fact]
     public void A_main_task_brings_its_keeper_and_makes_room_for_the_next()
     {
-        using var game = LobbyPlayTests.InLobby(new TestGame(prepare: player => player.Life.Deeds["StageWon 102"] = 1));
-        game.Visit("ButtonTasks", "TabMain");
+        using var game = new TestGame(prepare: player => player.Life.Deeds["StageWon 102"] = 1).EnterLobby();
+        game.Choose("ButtonTasks", "TabMain");
         Assert.Equal("Main tasks", Hand.Find<Label>("UITask/Title").Text);
         Assert.DoesNotContain("Claim all", Hand.Texts());
         var herTask = Row(0).Part("Name").Get<Label>()!.Text;
@@ -61,8 +61,8 @@ public sealed class TaskScreenTests
     [Fact]
     public void At_midnight_the_open_page_gets_the_new_days_tasks()
     {
-        using var game = LobbyPlayTests.InLobby();
-        game.Visit("ButtonTasks");
+        using var game = new TestGame().EnterLobby();
+        game.Choose("ButtonTasks");
         game.Click("ButtonClaimAll");
         game.ClosePopups();
 
@@ -80,8 +80,8 @@ public sealed class TaskScreenTests
     [Fact]
     public void A_claim_that_arrives_after_midnight_gives_nothing_of_the_old_day_says_so_and_leaves_the_page_usable()
     {
-        using var game = LobbyPlayTests.InLobby();
-        game.Visit("ButtonTasks");
+        using var game = new TestGame().EnterLobby();
+        game.Choose("ButtonTasks");
         game.ExpectError("TaskNotExist");
         game.Press(Row(0).Part("ButtonClaim"));
         game.Clock.Advance(TimeSpan.FromSeconds(SecondsToMidnight));
@@ -97,8 +97,8 @@ public sealed class TaskScreenTests
     [Fact]
     public void A_countdown_that_stays_over_asks_once_and_then_waits_for_the_reply_and_some_time()
     {
-        using var game = LobbyPlayTests.InLobby();
-        game.Visit("ButtonTasks");
+        using var game = new TestGame().EnterLobby();
+        game.Choose("ButtonTasks");
         var before = game.Sent<TaskList_CS>().Count;
         int Asked() => game.Sent<TaskList_CS>().Count - before;
 
@@ -132,16 +132,16 @@ public sealed class TaskScreenTests
         // The server hands out the shipped tasks.
         var unknown = Tasks.DataMgr.All.Where(task => GameDataManager.GetData<CDatasetTaskData>(task.TaskId) is null);
         game.Receive(new TaskRemove_PC { Guid = { unknown.Select(task => task.Guid) } });
-        game.Visit("ButtonTasks");
+        game.Choose("ButtonTasks");
         Assert.True(Row(0).Part("Reward").Active && CanClaimAll);
 
-        game.Visit("TabWeekly");
+        game.Choose("TabWeekly");
         Assert.Equal(["ChestAhead"], Chests());
         Assert.Equal(("25/60", false), (Merit, CanClaimAll));
         Assert.False(Row(0).Part("Reward").Active || Row(0).Part("Glass").Active);
         Assert.True(Row(0).Part("ButtonClaim").Get<Button>() is { IsRunning: true, Interactable: false });
 
-        game.Visit("TabEvent");
+        game.Choose("TabEvent");
         Assert.Contains("Nothing here yet", Hand.Texts());
         Assert.Empty(Chests());
     }
@@ -149,8 +149,8 @@ public sealed class TaskScreenTests
     [Fact]
     public void The_events_tab_comes_and_goes_with_its_activity()
     {
-        using var game = LobbyPlayTests.InLobby();
-        game.Visit("ButtonTasks", "TabEvent");
+        using var game = new TestGame().EnterLobby();
+        game.Choose("ButtonTasks", "TabEvent");
         var activity = LogicActivity.Instance.DataMgr.GetStageActivity()!.Data;
         var tab = Hand.Find("TabEvent");
 
@@ -168,8 +168,8 @@ public sealed class TaskScreenTests
     [Fact]
     public void A_closed_place_says_what_opens_it_and_a_reward_can_be_previewed()
     {
-        using var game = LobbyPlayTests.InLobby();
-        game.Visit("ButtonTasks", "TabEvent");
+        using var game = new TestGame().EnterLobby();
+        game.Choose("ButtonTasks", "TabEvent");
         game.Click(Row(1).Part("ButtonGo"));
         game.Rest();
         Assert.Contains(UITools.GetLocalizeText("unlock_3_name"), Hand.Texts());
@@ -182,7 +182,7 @@ public sealed class TaskScreenTests
     [Fact]
     public void The_go_button_of_every_shipped_task_arrives()
     {
-        using var game = LobbyPlayTests.InLobby(new TestGame(prepare: ClearAllStages));
+        using var game = new TestGame(prepare: ClearAllStages).EnterLobby();
         var normal = Rows<CDatasetTaskData>().Where(row => row.Redirection != 0).ToList();
         var main = Rows<CDatasetTask_mainData>().Where(row => row.Redirection != 0).ToList();
         Assert.True(normal.Count > 0 && main.Count > 0);

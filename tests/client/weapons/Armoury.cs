@@ -8,30 +8,20 @@ internal static class Armoury
     /// <summary>Presses one of the lobby's buttons.</summary>
     public static TestGame Enter(string button, Action<SavedPlayer>? prepare = null)
     {
-        var game = LobbyPlayTests.InLobby(new TestGame(prepare: prepare));
-        Tap(game, button);
+        var game = new TestGame(prepare: prepare).EnterLobby();
+        game.Choose(button);
         return game;
     }
 
-    public static void Tap(TestGame game, string path) => Tap(game, Hand.Find(path));
-
-    /// <summary>Clicks, and waits for the replies and the motions that follow.</summary>
-    public static void Tap(TestGame game, SceneObject target)
-    {
-        game.Click(target);
-        game.Settle();
-        game.StepSeconds(0.3f);
-    }
-
     public static void TapWeapon(TestGame game, ulong guid) =>
-        Tap(game, Cell(guid).SceneObject.GetInParents<CellRecycle>()?.SceneObject ?? Cell(guid).SceneObject);
+        game.Choose(Cell(guid).SceneObject.GetInParents<CellRecycle>()?.SceneObject ?? Cell(guid).SceneObject);
 
     /// <summary>Opens the filter, presses the toggles with these captions, then a button.</summary>
     public static void Filter(TestGame game, string button, params string[] captions)
     {
-        Tap(game, "ButtonFilter");
+        game.Choose("ButtonFilter");
         foreach (var caption in captions) game.Click(Hand.FindText(caption));
-        Tap(game, button);
+        game.Choose(button);
     }
 
     public static RecyclingList TopList() => Scenes.FindAll<RecyclingList>()[^1];

@@ -15,7 +15,7 @@ public sealed class TeamTests
     }
 
     private static void Pick(TestGame game, uint actorId) =>
-        Tap(game, Cells<UICellTeamActorList>().Single(cell => cell.BaseId == actorId).SceneObject);
+        game.Choose(Cells<UICellTeamActorList>().Single(cell => cell.BaseId == actorId).SceneObject);
 
     /// <summary>Each card of the picker as its actor and the number on its pill.</summary>
     private static string[] Ticks() =>
@@ -27,9 +27,9 @@ public sealed class TeamTests
 
     private static void Rename(TestGame game, string name)
     {
-        Tap(game, "ButtonRename");
+        game.Choose("ButtonRename");
         game.Type(name);
-        Tap(game, "UIInput/ButtonSubmit");
+        game.Choose("UIInput/ButtonSubmit");
     }
 
     [Fact]
@@ -39,15 +39,15 @@ public sealed class TeamTests
         Assert.Equal([101, 102, 103], Seated());
         Assert.Equal([false, false, true, true], Hand.Find("Member1/Gears").Children.Select(gear => gear.Find("Lock")!.Active));
 
-        Tap(game, "ButtonPrevious");
+        game.Choose("ButtonPrevious");
         Assert.Equal("Team 10", Text("TeamName"));
         Assert.Equal(Hand.MiddleOf(Hand.Find("Dots").Children[9]), Hand.MiddleOf(Hand.Find("Dots/Mark")));
         Assert.Equal([0, 0, 0], Seated());
         Assert.False(Shows<WeaponIconItem>());
 
-        Tap(game, "ButtonClear");
-        Tap(game, "ButtonNext");
-        Tap(game, "ButtonNext");
+        game.Choose("ButtonClear");
+        game.Choose("ButtonNext");
+        game.Choose("ButtonNext");
         Assert.Equal("Night watch", Text("TeamName"));
         Assert.Empty(game.Sent<Team_Set_One_CS>());
 
@@ -62,7 +62,7 @@ public sealed class TeamTests
     public void A_card_dragged_to_another_seat_changes_places_and_any_other_drop_does_nothing()
     {
         using var game = Enter("ButtonTeam");
-        Tap(game, "ButtonNext");
+        game.Choose("ButtonNext");
         game.Drag(Hand.Find("Member1"), new Vector2(40, 40));
         game.Drag(Hand.Find("Member1"), new Vector2(0, 420));
         game.Settle();
@@ -88,7 +88,7 @@ public sealed class TeamTests
         game.ConfirmHint("ProcesseTeamSetOneSc fail error:");
 
         game.Faults.Drop(eMsgID.eMsg_Team_Set_One_CS);
-        Tap(game, "ButtonClear");
+        game.Choose("ButtonClear");
         Assert.Equal([0, 0, 0], Seated());
         WaitOutTheLock(game);
         Assert.Equal([101, 102, 103], Seated());
@@ -106,7 +106,7 @@ public sealed class TeamTests
             player.Teams.RemoveAll(team => team.Id != 1);
         });
 
-        Tap(game, "ButtonRecommend");
+        game.Choose("ButtonRecommend");
         Assert.Equal(recommended, Seated());
         Assert.Equal(recommended, TeamSeats.Of(1));
     }
@@ -115,25 +115,25 @@ public sealed class TeamTests
     public void The_picker_fills_the_first_free_seat_and_keeps_its_ticks_through_sorting_and_filters()
     {
         using var game = Enter("ButtonTeam");
-        Tap(game, "Member2");
+        game.Choose("Member2");
         Pick(game, 105);
         Assert.Equal(["101:1", "102:2", "103:3", "105:", "107:"], Ticks());
 
         Pick(game, 102);
         Pick(game, 101);
         Pick(game, 107);
-        Tap(game, "SortDirection");
+        game.Choose("SortDirection");
         Assert.Equal(["101:", "102:", "103:3", "107:1", "105:"], Ticks());
 
         Filter(game, "ButtonOK", "Pistol");
         Assert.Equal(["101:", "102:", "103:3", "105:"], Ticks());
-        Tap(game, "ButtonAboard");
+        game.Choose("ButtonAboard");
         Assert.Equal([107, 0, 103], Seated());
 
         // An empty seat leads there too, and going back drops the ticks.
-        Tap(game, "Member2");
+        game.Choose("Member2");
         Pick(game, 105);
-        Tap(game, "ButtonBack");
+        game.Choose("ButtonBack");
         Assert.Equal([107, 0, 103], Seated());
         Assert.Single(game.Sent<Team_Set_One_CS>());
     }
@@ -143,7 +143,7 @@ public sealed class TeamTests
     {
         using var game = Enter("ButtonTeam");
         var gear = Hand.Find("Member2/Gears").Children[2];
-        Tap(game, gear);
+        game.Choose(gear);
         Assert.True(Shows<ActorPage_Equip>());
 
         LogicActor.Instance.SendRankUp(102);

@@ -20,10 +20,10 @@ public sealed class WeaponListTests
         Assert.Equal([12, 11, 13, 14, 15, 18, 16, 22, 19, 17, 21, 20], Listed());
         Assert.Equal([12], Ringed());
 
-        Tap(game, "SortDirection");
+        game.Choose("SortDirection");
         Assert.Equal([15, 14, 13, 11, 12, 20, 21, 17, 19, 22, 16, 18], Listed());
 
-        Tap(game, "SortDirection");
+        game.Choose("SortDirection");
         TapWeapon(game, 17);
         Filter(game, "ButtonOK", "Blade", "4 stars", "5 stars");
         Assert.Equal([12, 11, 13, 14, 15, 22, 19], Listed());
@@ -36,9 +36,9 @@ public sealed class WeaponListTests
         Assert.Equal([19, 22], Listed()[5..]);
         Assert.Empty(UIWeaponFilterRecycle.WeaponTypeFilters);
 
-        Tap(game, "ButtonFilter");
-        Tap(game, "ButtonReset");
-        Tap(game, "ButtonOK");
+        game.Choose("ButtonFilter");
+        game.Choose("ButtonReset");
+        game.Choose("ButtonOK");
         Assert.Equal([12, 11, 13, 14, 15, 18, 16, 22, 19, 17, 21, 20], Listed());
     }
 
@@ -67,7 +67,7 @@ public sealed class WeaponListTests
         Assert.Equal(UITools.GetLocalizeText("ui_general_17"), Text("Experience"));
         Assert.Equal(1, Hand.Find<Slider>("Status/Bar").Value);
 
-        Tap(game, "ButtonArsenal");
+        game.Choose("ButtonArsenal");
         var lines = Scenes.FindAll<WeaponArsenalAttr>();
         Assert.Equal([true, false, true, false, true], lines.Select(line => line.SceneObject.Find("Band")!.Active));
         Assert.Equal("Lv.5", TextsIn(lines[^1].SceneObject)[0]);
@@ -77,12 +77,12 @@ public sealed class WeaponListTests
     public void The_growth_buttons_open_their_panels_and_the_list_follows_the_result()
     {
         using var game = Enter("ButtonWeapons");
-        Tap(game, "ButtonRankUp");
+        game.Choose("ButtonRankUp");
         Assert.IsType<UIWeaponRankUp>(UIManager.GetTopPanel());
         game.PressKeys(Key.Escape);
 
         TapWeapon(game, 20);
-        Tap(game, "ButtonLevelUp");
+        game.Choose("ButtonLevelUp");
         var panel = Assert.IsType<UIWeaponLvUp>(UIManager.GetTopPanel());
         Assert.Contains($"0/{CalculateWeapon.GetNeedExp(3010, 1)}", panel.Texts());
         game.PressKeys(Key.Escape);
@@ -97,7 +97,7 @@ public sealed class WeaponListTests
     [Fact]
     public void A_long_list_opens_at_the_preselected_weapon_and_scrolls_by_wheel_and_drag()
     {
-        using var game = LobbyPlayTests.InLobby(new TestGame(prepare: player => AddTwins(player, 200)));
+        using var game = new TestGame(prepare: player => AddTwins(player, 200)).EnterLobby();
         UIWeaponList.Open(FirstTwin + 100);
         game.StepSeconds(0.5f);
         Assert.Equal([FirstTwin + 100], Ringed());
@@ -110,9 +110,9 @@ public sealed class WeaponListTests
         Assert.True(TopList().Offset.Y > offset + 200);
         Assert.Empty(Ringed());
 
-        Tap(game, "ButtonEvolve");
+        game.Choose("ButtonEvolve");
         TopList().ScrollTo(0);
-        Tap(game, "ButtonLeave");
+        game.Choose("ButtonLeave");
         Assert.Equal([FirstTwin + 100], Ringed());
     }
 
@@ -137,15 +137,15 @@ public sealed class WeaponListTests
         var toggle = Hand.Find<Toggle>("KeepSafe");
 
         Refuse(game, eMsgID.eMsg_Weapon_Lock_CS);
-        Tap(game, "KeepSafe");
+        game.Choose("KeepSafe");
         Assert.False(toggle.IsOn);
 
         game.Faults.Drop(eMsgID.eMsg_Weapon_Lock_CS);
-        Tap(game, "KeepSafe");
+        game.Choose("KeepSafe");
         WaitOutTheLock(game);
         Assert.False(toggle.IsOn);
 
-        Tap(game, "KeepSafe");
+        game.Choose("KeepSafe");
         Assert.True(toggle.IsOn);
         Assert.True(Stored(16)!.Locked);
         Assert.True(Cell(16).SceneObject.Find("Lock")!.Active);
@@ -162,7 +162,7 @@ public sealed class WeaponListTests
         using var game = Enter("ButtonWeapons");
         game.ExpectError("Proto error");
         game.Faults.Refuse(eMsgID.eMsg_Weapon_Lock_CS, eErrCode.eErrCode_ObjOptAndSave);
-        Tap(game, "KeepSafe");
+        game.Choose("KeepSafe");
 
         var hint = Assert.Single(Scenes.FindAll<UIHint>());
         Assert.Contains(UITools.GetLocalizeText(UITools.SaveTroubleKey), string.Concat(TextsIn(hint.SceneObject)));
@@ -173,7 +173,7 @@ public sealed class WeaponListTests
     {
         using var game = Enter("ButtonWeapons", player => AddTwins(player, 1));
         TapWeapon(game, FirstTwin);
-        Tap(game, "ButtonEvolve");
+        game.Choose("ButtonEvolve");
 
         Assert.Equal("Evolution 0", Text("Step/Now"));
         Assert.Contains("rise by 4%", Text("Step/FirstGain"));
@@ -190,14 +190,14 @@ public sealed class WeaponListTests
             player.WeaponOf(target)!.Evolution = 1;
         });
         TapWeapon(game, target);
-        Tap(game, "ButtonEvolve");
+        game.Choose("ButtonEvolve");
         Assert.Equal([worn, 302, 301, locked], Listed());
         Assert.DoesNotContain("In use", TextsIn(TopList().SceneObject));
         Assert.Equal(["Evolution 1", "2"], [Text("Step/Now"), Text("Step/Next")]);
         Assert.NotEmpty(Text("Step/Gain"));
 
         foreach (var guid in new ulong[] { worn, locked, 301, 301 }) TapWeapon(game, guid);
-        Tap(game, "ButtonEvolve");
+        game.Choose("ButtonEvolve");
         Assert.Empty(game.Sent<Weapon_Evolution_CS>());
 
         foreach (var twin in new ulong[] { 301, 302 })
@@ -205,7 +205,7 @@ public sealed class WeaponListTests
             Assert.False(Hand.Find<Button>("ButtonEvolve").Interactable);
             TapWeapon(game, twin);
             Assert.Equal(twin, Hand.Find<WeaponIconItem>("Twin/WeaponCell").Guid);
-            Tap(game, "ButtonEvolve");
+            game.Choose("ButtonEvolve");
             Assert.Single(game.ClosePopups());
             Assert.Null(Stored(twin));
         }
@@ -214,10 +214,10 @@ public sealed class WeaponListTests
         Assert.Equal(UITools.GetLocalizeText("ui_weapon_14"), Text("Hint/Text"));
         Assert.Empty(Listed());
 
-        Tap(game, "ButtonLeave");
+        game.Choose("ButtonLeave");
         Assert.Equal([target], Ringed());
         TapWeapon(game, 18);
-        Tap(game, "ButtonEvolve");
+        game.Choose("ButtonEvolve");
         Assert.Equal(UITools.GetLocalizeText("ui_weapon_13"), Text("Hint/Text"));
 
         // The back key goes one step at a time.

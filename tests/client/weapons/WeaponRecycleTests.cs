@@ -7,7 +7,7 @@ public sealed class WeaponRecycleTests
     private static TestGame InRecycling()
     {
         var game = Enter("ButtonWeapons");
-        Tap(game, "ButtonTakeApart");
+        game.Choose("ButtonTakeApart");
         return game;
     }
 
@@ -26,19 +26,19 @@ public sealed class WeaponRecycleTests
         foreach (var guid in Listed().Concat(Listed())) TapWeapon(game, guid);
         Assert.Equal([12, 10, 2, 0, 0], Yield());
 
-        Tap(game, "ButtonScrap");
-        Tap(game, "UIConfirm/ButtonCancel");
+        game.Choose("ButtonScrap");
+        game.Choose("UIConfirm/ButtonCancel");
         Assert.Empty(game.Sent<Weapon_Disassemble_CS>());
 
         long[] promised = [.. Held().Zip(Yield(), (held, more) => held + more)];
-        Tap(game, "ButtonScrap");
-        Tap(game, "UIConfirm/ButtonSubmit");
+        game.Choose("ButtonScrap");
+        game.Choose("UIConfirm/ButtonSubmit");
         Assert.Single(game.ClosePopups());
         Assert.Equal(promised, Held());
         Assert.Equal<ulong>([11, 12, 13, 14, 15, 19], Listed().Order());
         Assert.Equal([0, 0, 0, 0, 0], Yield());
 
-        Tap(game, "ButtonBack");
+        game.Choose("ButtonBack");
         Assert.Equal([12, 11, 13, 14, 15, 19], Listed());
         Assert.Equal([12], Ringed());
     }
@@ -48,18 +48,18 @@ public sealed class WeaponRecycleTests
     {
         using var game = InRecycling();
         foreach (var guid in new ulong[] { 16, 22, 17 }) TapWeapon(game, guid);
-        Tap(game, "SortDirection");
-        Tap(game, Cell(22).SceneObject.Parent!.Find("ButtonRemove")!);
+        game.Choose("SortDirection");
+        game.Choose(Cell(22).SceneObject.Parent!.Find("ButtonRemove")!);
         Filter(game, "ButtonOK", "Pistol");
         Assert.Equal([14, 17, 12], Listed());
         Assert.Equal([6, 2, 0, 0, 0], Yield());
 
         Refuse(game, eMsgID.eMsg_Weapon_Disassemble_CS);
-        Tap(game, "ButtonScrap");
+        game.Choose("ButtonScrap");
         game.ConfirmHint("ProcesseWeaponDisassemble fail error:");
         Assert.NotNull(Stored(16));
 
-        Tap(game, "ButtonScrap");
+        game.Choose("ButtonScrap");
         Assert.All(game.Sent<Weapon_Disassemble_CS>(), request => Assert.Equal([16UL, 17UL], request.Guid));
         Assert.Null(Stored(16));
     }
@@ -69,24 +69,24 @@ public sealed class WeaponRecycleTests
     {
         using var game = Enter("ButtonWeapons");
         TapWeapon(game, 16);
-        Tap(game, "ButtonTakeApart");
+        game.Choose("ButtonTakeApart");
         TapWeapon(game, 16);
         game.Faults.Delay(eMsgID.eMsg_Weapon_Disassemble_SC);
-        Tap(game, "ButtonScrap");
+        game.Choose("ButtonScrap");
         WaitOutTheLock(game);
         game.Reconnect();
         game.StepSeconds(0.5f);
 
         Assert.DoesNotContain(16UL, Listed());
         Assert.False(Hand.Find<Button>("ButtonScrap").Interactable);
-        Tap(game, "ButtonBack");
+        game.Choose("ButtonBack");
         Assert.Equal([12], Ringed());
     }
 
     [Fact]
     public void A_task_leads_to_taking_apart_with_the_weapon_screen_beneath()
     {
-        using var game = LobbyPlayTests.InLobby();
+        using var game = new TestGame().EnterLobby();
         RedirectionUI.Go(GlobalEnum.eUIType.UIRecycle);
         game.StepSeconds(0.5f);
         Assert.IsType<UIRecycle>(UIManager.GetTopPanel());

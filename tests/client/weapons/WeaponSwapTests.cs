@@ -10,7 +10,7 @@ public sealed class WeaponSwapTests
     private static TestGame SwappingFor(string member, Action<SavedPlayer>? prepare = null)
     {
         var game = Enter("ButtonTeam", prepare);
-        Tap(game, $"{member}/ButtonWeapon");
+        game.Choose($"{member}/ButtonWeapon");
         return game;
     }
 
@@ -22,21 +22,21 @@ public sealed class WeaponSwapTests
         Assert.False(Hand.Find<Button>("ButtonCarry").Interactable);
         Assert.Equal(NameOf(3001), Text("WeaponCard/Name"));
 
-        Tap(game, "SortChoice");
-        Tap(game, Hand.Find("SortChoice").GetAllInChildren<Toggle>()[2].SceneObject);
+        game.Choose("SortChoice");
+        game.Choose(Hand.Find("SortChoice").GetAllInChildren<Toggle>()[2].SceneObject);
         Assert.Equal([11, 16, 19, 22], Listed());
 
         TapWeapon(game, 22);
         Assert.Equal([NameOf(3001), NameOf(3002)], [Text("Carried/Heading/Name"), Text("Chosen/Heading/Name")]);
         Assert.False(Shows<WeaponContent_Basic>());
 
-        Tap(game, "ButtonCarry");
+        game.Choose("ButtonCarry");
         Assert.Equal(22UL, WornBy(101));
         Assert.Equal([22, 16, 11, 19], Listed());
         Assert.Equal([22], Ringed());
         Assert.Equal([22UL], from guid in Listed() where TextsIn(Cell(guid).SceneObject).Contains("In use") select guid);
 
-        Tap(game, "ButtonBack");
+        game.Choose("ButtonBack");
         Assert.Equal(22UL, Hand.Find<WeaponIconItem>("Member1/WeaponCell").Guid);
     }
 
@@ -45,18 +45,18 @@ public sealed class WeaponSwapTests
     {
         using var game = SwappingFor("Member2");
         TapWeapon(game, 14);
-        Tap(game, "ButtonCarry");
-        Tap(game, "UIConfirm/ButtonCancel");
+        game.Choose("ButtonCarry");
+        game.Choose("UIConfirm/ButtonCancel");
         Assert.Empty(game.Sent<Actor_ChangeWeapon_CS>());
 
         Refuse(game, eMsgID.eMsg_Actor_ChangeWeapon_CS);
-        Tap(game, "ButtonCarry");
-        Tap(game, "UIConfirm/ButtonSubmit");
+        game.Choose("ButtonCarry");
+        game.Choose("UIConfirm/ButtonSubmit");
         Assert.Equal([12, 14, 17], Listed());
         Assert.Equal([14], Ringed());
 
-        Tap(game, "ButtonCarry");
-        Tap(game, "UIConfirm/ButtonSubmit");
+        game.Choose("ButtonCarry");
+        game.Choose("UIConfirm/ButtonSubmit");
         Assert.Equal<ulong>([14, 12], [WornBy(102), WornBy(105)]);
     }
 
@@ -67,11 +67,11 @@ public sealed class WeaponSwapTests
         Assert.Empty(Ringed());
         Assert.False(Shows<WeaponBox>());
 
-        Tap(game, "ButtonLevelUp");
+        game.Choose("ButtonLevelUp");
         Assert.IsType<UIWeaponSwap>(UIManager.GetTopPanel());
 
         TapWeapon(game, 16);
-        Tap(game, "ButtonCarry");
+        game.Choose("ButtonCarry");
         Assert.Equal(16UL, WornBy(101));
     }
 }

@@ -9,7 +9,7 @@ internal static class Bag
 
     public static void Walk(Visit visit)
     {
-        visit.ArriveInLobby();
+        visit.EnterLobby();
         visit.Tap("ButtonBag", "bag");
 
         visit.Tap(Armoury.Cells<UIItemIcon>().First(cell => cell.BaseId == Box).SceneObject.Parent!);

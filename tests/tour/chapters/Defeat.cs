@@ -13,7 +13,7 @@ internal static class Defeat
 
     public static void Walk(Visit visit)
     {
-        visit.ArriveInLobby();
+        visit.EnterLobby();
         visit.OnMapOf(HardestStage);
         visit.Picture("stage-map-hard");
         visit.Tap("ButtonSetOut", "weak-team");
@@ -22,6 +22,6 @@ internal static class Defeat
         new Fight(visit).Lose();
         visit.Picture("defeat");
         visit.Tap("ButtonRetreat");
-        visit.StepUntil(() => UIManager.IsOpen<UISection>() && UILoading._state == UILoading.eState.None);
+        visit.Await<UISection>();
     }
 }

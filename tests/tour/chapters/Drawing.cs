@@ -14,7 +14,7 @@ internal static class Drawing
 
     public static void Walk(Visit visit)
     {
-        visit.ArriveInLobby();
+        visit.EnterLobby();
         visit.Tap("ButtonDraw", "draw-pools");
 
         ReadAboutPools(visit);

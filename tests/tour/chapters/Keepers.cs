@@ -7,7 +7,7 @@ internal static class Keepers
 {
     public static void Walk(Visit visit)
     {
-        visit.ArriveInLobby();
+        visit.EnterLobby();
         visit.Tap("ButtonKeepers", "keepers");
         visit.Peek("ButtonFilter", "keeper-filter");
 

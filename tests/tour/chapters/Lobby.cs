@@ -8,7 +8,7 @@ internal static class Lobby
 
     public static void Walk(Visit visit)
     {
-        visit.ArriveInLobby();
+        visit.EnterLobby();
         visit.Picture("lobby");
 
         HoldEnergy(visit);

@@ -7,7 +7,7 @@ internal static class Maps
 
     public static void Walk(Visit visit)
     {
-        visit.ArriveInLobby();
+        visit.EnterLobby();
         LookAtChart(visit);
         LookAtStage(visit);
         Sweep(visit);

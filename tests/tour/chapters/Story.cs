@@ -8,7 +8,7 @@ internal static class Story
 
     public static void Walk(Visit visit)
     {
-        visit.ArriveInLobby();
+        visit.EnterLobby();
         visit.Tap("ButtonExpedition");
         visit.Tap("ButtonSetOut");
         visit.StepUntil(() => UIManager.IsOpen<UIDialogue>() && UILoading._state == UILoading.eState.None);

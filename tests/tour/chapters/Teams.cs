@@ -7,7 +7,7 @@ internal static class Teams
 
     public static void Walk(Visit visit)
     {
-        visit.ArriveInLobby();
+        visit.EnterLobby();
         visit.Tap("ButtonTeam", "team");
         visit.Peek("Member2", "team-picker");
 

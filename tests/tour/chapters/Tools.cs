@@ -5,7 +5,7 @@ internal static class Tools
 {
     public static void Walk(Visit visit)
     {
-        visit.ArriveInLobby();
+        visit.EnterLobby();
         UseConsole(visit);
         UseWindows(visit);
         RevealLanguages(visit);

@@ -5,7 +5,7 @@ internal static class Unreached
 {
     public static void Walk(Visit visit)
     {
-        visit.ArriveInLobby();
+        visit.EnterLobby();
         visit.Open(UIActorStory.Address, "keeper-chapter");
         visit.Back();
         visit.Open(UIActorFavorability.Address, "keeper-friendship");

@@ -31,7 +31,7 @@ internal static class Voyage
         // Whether such a squad wins is for ./balance to say. The tour has to get to the end.
         Actor._GodMode = true;
 
-        visit.ArriveInLobby();
+        visit.EnterLobby();
         ChooseBestGraphics(visit);
         visit.Tap("ButtonExpedition");
         foreach (var (node, picture) in _legs)
@@ -79,7 +79,7 @@ internal static class Voyage
 
     private static void AwaitMap(Visit visit)
     {
-        visit.StepUntil(() => UIManager.IsOpen<UISection>() && UILoading._state == UILoading.eState.None);
+        visit.Await<UISection>();
         visit.ClosePopups();
     }
 }

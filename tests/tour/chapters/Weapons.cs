@@ -12,7 +12,7 @@ internal static class Weapons
 
     public static void Walk(Visit visit)
     {
-        visit.ArriveInLobby();
+        visit.EnterLobby();
         visit.Tap("ButtonWeapons", "weapons");
         visit.Peek("ButtonFilter", "weapon-filter");
         visit.Peek("ButtonArsenal", "weapon-arsenal");
