@@ -11,7 +11,7 @@ public sealed class RewardTests() : GameTest(SmallTables)
     public void A_groups_single_draw_is_listed_first()
     {
         var lotteries = Client.Ask<Quel_Lottery_GetInfo_SC>(new Quel_Lottery_GetInfo_CS()).LotteryList;
-        Assert.Equal([2u, 1u, 3u], lotteries.Select(lottery => lottery.LotteryId));
+        Assert.Equal([2u, 1u, 3u, 4u, 5u], lotteries.Select(lottery => lottery.LotteryId));
     }
 
     [Fact]
@@ -80,6 +80,21 @@ public sealed class RewardTests() : GameTest(SmallTables)
     }
 
     [Fact]
+    public void Only_ten_draws_without_a_rare_item_owe_one_and_the_last_of_them_pays_it()
+    {
+        const int Singles = 4, Tens = 5;
+        Arrange(player => player.SetAmount(Ticket, 440));
+        var singles = Enumerable.Range(0, 40).Select(_ => Drawn(Pull(Singles)).Single().Id).ToList();
+        var tens = Enumerable.Range(0, 40).Select(_ => Drawn(Pull(Tens)).Select(reward => reward.Id).ToList()).ToList();
+
+        Assert.Contains((uint)Common, singles);
+        Assert.All(tens, ten => Assert.Contains((uint)Rare, ten));
+        Assert.Contains(tens, ten => ten[^1] == Common);
+        Assert.Contains(tens, ten => ten.IndexOf(Rare) == ten.Count - 1);
+        AssertRefused(new Quel_Lottery_Play_CS { LotteryId = Singles }, eErrCode_Lottery_LakeCost);
+    }
+
+    [Fact]
     public void Packs_give_their_contents_and_an_item_is_new_only_once()
     {
         var two = AskAndExpect<ItemUse_SC>(new ItemUse_CS { ItemGuid = 47, Num = 2 }, (2201, -2), (Diamond, 10), (Rare, 6));
@@ -122,12 +137,20 @@ public sealed class RewardTests() : GameTest(SmallTables)
             ID = 1, Group = 8, Times = 10, Drop = [1], CostType1 = Ticket, CostCount1 = 10, CostType2 = Jewel, CostCount2 = 2400,
             GuaranteeItemId = NewActor, GuaranteeCount1 = 10, GuaranteeCount2 = 2,
         };
+        var forTickets = new CDatasetGacha_configData
+        {
+            ID = 5, Group = 10, Times = 10, Drop = [2], CostType1 = Ticket, CostCount1 = 10, GuaranteeItemId_small = [Rare],
+        };
         tables.Set(
                 ten,
                 ten with { ID = 2, Times = 1, CostCount1 = 1 },
-                ten with { ID = 3, Group = 9, GuaranteeItemId = 0, GuaranteeItemId_small = [Rare] })
-            .Set(new CDatasetDrop_groupData { ID = 1, RandomDropID = [1] })
-            .Set(new CDatasetDropData { ID = 1, Item = [Rare, Common, Uncommon], Weights = [1, 300] })
+                ten with { ID = 3, Group = 9, GuaranteeItemId = 0, GuaranteeItemId_small = [Rare] },
+                forTickets with { ID = 4, Times = 1, CostCount1 = 1 },
+                forTickets)
+            .Set<CDatasetDrop_groupData>(new() { ID = 1, RandomDropID = [1] }, new() { ID = 2, RandomDropID = [2] })
+            .Set<CDatasetDropData>(
+                new() { ID = 1, Item = [Rare, Common, Uncommon], Weights = [1, 300] },
+                new() { ID = 2, Item = [Rare, Common], Weights = [1, 5] })
             .Set(
                 tables.Get<CDatasetItemData>(NewActor),
                 tables.Get<CDatasetItemData>(11012),

@@ -75,7 +75,11 @@ public sealed class RosterTests() : GameTest(SmallTables)
         var request = new Actor_SkillUp_CS { Guid = 3, SkillId = 103201 };
         var actor = AskAndExpect<Actor_SkillUp_SC>(request, (Material, -1), (Gold, -500)).ActorData;
         Assert.Equal((1u, 2u, 1u), (actor.BattleLv, actor.UltimateLv, actor.PassiveLv));
-        AssertRefused(new Actor_SkillUp_CS { Guid = 3, SkillId = 103202 }, eErrCode_LvNotEnough);
+
+        request.SkillId++;
+        AssertRefused(request, eErrCode_LvNotEnough);
+        Arrange(player => player.ActorOf(103)!.Rank = 1);
+        Assert.Equal(3u, AskAndExpect<Actor_SkillUp_SC>(request, (Material, -2), (Gold, -700)).ActorData.UltimateLv);
     }
 
     [Fact]
@@ -161,7 +165,8 @@ public sealed class RosterTests() : GameTest(SmallTables)
             .Set(new CDatasetActor_rankData { ID = 10701, LV = 4, CostItem = [Material], CostCount = [2] })
             .Set(new CDatasetWeapon_rankData { ID = 300401, LV = 40, CostItem = [Material], CostCount = [3] })
             .Set<CDatasetVar_intData>(
-                new() { ID = 100, Value = 1000 }, new() { ID = 105, Value = 800 }, new() { ID = 110, Value = 500 })
+                new() { ID = 100, Value = 1000 }, new() { ID = 105, Value = 800 },
+                new() { ID = 110, Value = 500 }, new() { ID = 111, Value = 700 })
             .Set<CDatasetActor_skillData>(
                 new() { ID = 103101 },
                 new() { ID = 103201, CostItem = [Material], CostCount = [1] },
