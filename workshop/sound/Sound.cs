@@ -3,6 +3,9 @@ namespace LanternDrift.Workshop;
 /// <summary>A short sound, made of a few notes of the same instruments that play the music.</summary>
 public sealed class Sound
 {
+    /// <summary>In seconds. Less is a click without a pitch.</summary>
+    private const double Shortest = 0.01;
+
     public required string Name { get; init; }
     /// <summary>Loudness that all sounds of the group share.</summary>
     public required double Loud { get; init; }
@@ -10,6 +13,7 @@ public sealed class Sound
     public required double Longest { get; init; }
     public required bool Loops { get; init; }
     public required double Room { get; init; }
+    public required Line Head { get; init; }
     public List<Layer> Layers { get; } = [];
 
     public sealed record Layer(double At, Instrument Instrument, double Hertz, double Seconds, double Loudness);
@@ -29,7 +33,7 @@ public sealed class Sound
             {
                 var settings = new Settings(line, words[2..]);
                 loud = settings.Take("loud", -24);
-                longest = settings.Take("longest", 10);
+                longest = settings.Take("longest", 10, Shortest);
                 settings.RefuseRest();
             }
             else if (words[0] is "sound" or "loop")
@@ -40,7 +44,7 @@ public sealed class Sound
                 sounds.Add(new Sound
                 {
                     Name = words[1], Loops = words[0] == "loop", Loud = loud + settings.Take("louder", 0),
-                    Longest = settings.Take("seconds", longest), Room = settings.Take("room", 0) / 100,
+                    Longest = settings.Take("seconds", longest, Shortest), Room = settings.Take("room", 0) / 100, Head = line,
                 });
                 settings.RefuseRest();
             }
@@ -50,6 +54,8 @@ public sealed class Sound
                 above.Layers.Add(ReadLayer(line, words));
             }
         }
+        if (sounds.Find(sound => sound.Layers.Count == 0) is { } silent)
+            throw silent.Head.Wrong($"'{silent.Name}' has no layer below it");
         return sounds;
     }
 
@@ -57,10 +63,11 @@ public sealed class Sound
     {
         if (words.Length < 5)
             throw line.Wrong("a layer has start, instrument, pitch, length and loudness");
-        double hertz = Pitch.TryRead(words[2], out int key) ? Pitch.Hertz(key) : line.Value(words[2]);
+        double hertz = Pitch.TryRead(words[2], out int key) ? Pitch.Hertz(key) : line.Value(words[2], least: 1);
         var settings = new Settings(line, words[5..]);
         Instrument instrument = Instrument.Named(line, words[1], settings);
-        var layer = new Layer(line.Value(words[0]), instrument, hertz, line.Value(words[3]), line.Value(words[4]) / 100);
+        var layer = new Layer(
+            line.Value(words[0], least: 0), instrument, hertz, line.Value(words[3], Shortest), line.Value(words[4], least: 1) / 100);
         settings.RefuseRest();
         return layer;
     }

@@ -11,6 +11,8 @@ public sealed class Chord
         ["sus4"] = [0, 5, 7], ["sus2"] = [0, 2, 7], ["7sus4"] = [0, 5, 10, 7], ["dim"] = [0, 3, 6], ["m7b5"] = [0, 3, 10, 6],
     };
 
+    private readonly Line _line;
+
     public string Name { get; }
     public int Bass { get; }
     /// <summary>The chord's notes without octave; a fifth that can be spared stands last.</summary>
@@ -18,6 +20,7 @@ public sealed class Chord
 
     public Chord(Line line, string name)
     {
+        _line = line;
         Name = name;
         string[] halves = name.Split('/');
         int rootLength = halves[0].Length > 1 && halves[0][1] is '#' or 'b' ? 2 : 1;
@@ -66,7 +69,7 @@ public sealed class Chord
                 best = hand;
             }
         }
-        return best ?? throw new ReadingException($"chord {Name} doesn't fit into {voices} voices around {Pitch.Name(middle)}");
+        return best ?? throw _line.Wrong($"chord '{Name}' doesn't fit into {voices} voices around {Pitch.Name(middle)}");
     }
 
     private static IEnumerable<int[]> Choose(int[] from, int count)

@@ -21,8 +21,12 @@ public sealed record Line(string File, int Number, string Text)
 
     public ReadingException Wrong(string reason) => new($"{File}:{Number}: {reason}");
 
-    public double Value(string word) =>
-        double.TryParse(word, out double value) ? value : throw Wrong($"'{word}' should be a number");
+    public double Value(string word, double least = double.MinValue)
+    {
+        if (!double.TryParse(word, out double value) || !double.IsFinite(value))
+            throw Wrong($"'{word}' should be a number");
+        return value >= least ? value : throw Wrong($"'{word}' should be {least} or more");
+    }
 }
 
 public sealed class ReadingException(string message) : Exception(message);

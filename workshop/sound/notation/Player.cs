@@ -37,7 +37,7 @@ public sealed class Player
         Hold = settings.Take("hold", 100) / 100;
         Lead = settings.Take("lead", 0) > 0;
         Stroke = settings.TakeKey("stroke", "D2");
-        Voices = (int)settings.Take("voices", 3);
+        Voices = (int)settings.Take("voices", 3, least: 1);
         Middle = settings.TakeKey("middle", "C4");
         Strum = settings.Take("strum", 0);
         Instrument = Instrument.Named(line, words[2], settings);

@@ -44,10 +44,10 @@ public sealed class ScoreReader
                 };
                 break;
             case "tempo":
-                _tempo = line.Value(Argument(line, 1));
+                _tempo = line.Value(Argument(line, 1), least: 1);
                 break;
             case "phrase":
-                _phrase = (int)line.Value(Argument(line, 1));
+                _phrase = (int)line.Value(Argument(line, 1), least: 1);
                 _slowing = line.Value(Argument(line, 2)) / 100;
                 break;
             case "room":
@@ -76,7 +76,7 @@ public sealed class ScoreReader
     private void Open(Line line, string[] words)
     {
         string name = Argument(line, 1);
-        int bars = (int)line.Value(Argument(line, 2));
+        int bars = (int)line.Value(Argument(line, 2), least: 1);
         double louder = 0;
         List<Row> rows = [];
         for (int i = 3; i < words.Length; i += 2)
@@ -118,12 +118,13 @@ public sealed class ScoreReader
         }
         foreach (string cell in cells)
         {
+            if (cell is "..." or "%" && row.Bars.Count == 0)
+                throw line.Wrong($"'{cell}' repeats what stands before it, but this is the first bar");
             if (cell == "...")
                 for (int i = 0, given = row.Bars.Count; row.Bars.Count < part.Bars; i++)
                     row.Bars.Add(row.Bars[i % given]);
             else if (cell == "%")
-                row.Bars.Add(row.Bars.Count > 0 ? row.Bars[^1]
-                    : throw line.Wrong("'%' repeats the bar before, but this is the first"));
+                row.Bars.Add(row.Bars[^1]);
             else if (cell.Length == 0)
                 throw line.Wrong("a bar is empty; a silent one is written '.'");
             else

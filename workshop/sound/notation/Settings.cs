@@ -16,8 +16,8 @@ public sealed class Settings
                 throw line.Wrong($"'{words[i]}' is set twice");
     }
 
-    public double Take(string name, double usual) =>
-        _values.Remove(name, out string? text) ? _line.Value(text) : usual;
+    public double Take(string name, double usual, double least = double.MinValue) =>
+        _values.Remove(name, out string? text) ? _line.Value(text, least) : usual;
 
     public int TakeKey(string name, string usual)
     {
