@@ -117,8 +117,9 @@ public sealed class RewardTests() : GameTest(SmallTables)
 
         var extractOne = new MailExtract_CS { MailType = SystemMail, MailGuid = { 81 } };
         AskAndExpect<MailExtract_SC>(extractOne, (Diamond, 50), (Gold, 5000));
-        var mails = Client.Ask<MailList_SC>(new MailList_CS { MailType = SystemMail, Count = 100 }).Mails;
-        Assert.Equal([3, 2], mails.Select(mail => mail.Status));
+        var list = Client.Ask<MailList_SC>(new MailList_CS { MailType = SystemMail, Count = 100 });
+        Assert.Equal([3, 2], list.Mails.Select(mail => mail.Status));
+        Assert.Equal((2u, 1u), (list.Total, list.Unread));
         var results = AskAndExpect<MailExtract_SC>(extractAll, (Diamond, 150), (Gold, 0)).Results;
         Assert.Equal([(81UL, 0), (82UL, 2)], results.Select(result => (result.MailGuid, result.Attachexs.Count)));
         Assert.Equal([81UL, 82UL], Client.Ask<MailRemove_SC>(removeAll).MailGuid);

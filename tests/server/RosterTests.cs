@@ -111,7 +111,7 @@ public sealed class RosterTests() : GameTest(SmallTables)
     }
 
     [Fact]
-    public void A_weapon_evolves_with_its_twin_once_that_is_unlocked()
+    public void A_weapon_evolves_with_an_unlocked_twin_up_to_its_last_stage()
     {
         var evolve = new Weapon_Evolution_CS { Guid = 11, GuidDelete = 16 };
         Client.Ask<Weapon_Lock_SC>(new Weapon_Lock_CS { Guid = 16, Locked = true });
@@ -121,6 +121,13 @@ public sealed class RosterTests() : GameTest(SmallTables)
         var reply = Client.Ask<Weapon_Evolution_SC>(evolve);
         Assert.Equal((11UL, 16UL, 1u), (reply.Guid, reply.GuidDelete, reply.WeaponData.Skilllv));
         Assert.Null(Player.WeaponOf(16));
+
+        Arrange(player =>
+        {
+            player.WeaponOf(11)!.Evolution = 3;
+            player.WeaponOf(17)!.BaseId = player.WeaponOf(11)!.BaseId;
+        });
+        AssertRefused(new Weapon_Evolution_CS { Guid = 11, GuidDelete = 17 }, eErrCode_Weapon_LvTop);
     }
 
     [Fact]
