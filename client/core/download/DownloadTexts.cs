@@ -17,7 +17,7 @@ public static class DownloadTexts
     public static readonly BuiltInText CheckingUpdates = new("Looking for updates...", "正在检查更新…", "正在檢查更新…");
     public static readonly BuiltInText LoadingTables = new("Loading the game data...", "正在载入游戏数据…", "正在載入遊戲資料…");
     public static readonly BuiltInText Downloading = new("Downloading new content...", "正在下载新内容…", "正在下載新內容…");
-    public static readonly BuiltInText Starting = new("Lighting the lanterns...", "正在点亮灯笼…", "正在點亮燈籠…");
+    public static readonly BuiltInText Starting = new("Lighting the lanterns...", "正在点灯…", "正在點燈…");
 
     public static readonly BuiltInText UpdateTitle = new("New content", "发现新内容", "發現新內容");
     public static readonly BuiltInText UpdateAdvice = new("The game needs it to start.", "下载完成后即可开始游戏。", "下載完成後即可開始遊戲。");
@@ -26,7 +26,7 @@ public static class DownloadTexts
     public static readonly BuiltInText Quit = new("Quit", "退出", "離開");
 
     public static readonly BuiltInText AccountFailed = new("Your account is out of reach", "无法取得账号", "無法取得帳號");
-    public static readonly BuiltInText SaveFailed = new("Your save is out of reach", "无法存取存档", "無法存取存檔");
+    public static readonly BuiltInText SaveFailed = new("Your save is out of reach", "无法读写存档", "無法存取存檔");
     public static readonly BuiltInText TablesFailed = new("The game data didn't load", "游戏数据载入失败", "遊戲資料載入失敗");
     public static readonly BuiltInText SizeFailed = new("The update check failed", "检查更新失败", "檢查更新失敗");
     public static readonly BuiltInText DownloadFailed = new("The download broke off", "下载中断", "下載中斷");

@@ -47,7 +47,7 @@ public sealed class HubDataTests : IDisposable
             (eTaskRequireType_OpenUI, 3, "Reach [%S1]: [%S2]"),
         ];
 
-        Assert.All(cases, task => Assert.Equal(task.Text, TaskName.Get((int)task.Type, "task_1101_name", task.Value, 3)));
+        Assert.All(cases, task => Assert.Equal(task.Text, TaskName.Get((int)task.Type, "task_merit_name", task.Value, 3)));
     }
 
     [Fact]
