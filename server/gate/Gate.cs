@@ -94,7 +94,11 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
         _checkCodes.Remove(accountId);
 
         // The time since the last visit passes here, where a save that fails can still refuse the login.
-        _game.Play(accountId, _ => null);
+        _game.Play(accountId, turn =>
+        {
+            ProfileHandlers.NameCaptain(turn, (eLanguage_Type)request.Type);
+            return null;
+        });
 
         if (SessionOf(accountId) is { } older)
         {

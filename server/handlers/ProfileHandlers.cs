@@ -6,6 +6,7 @@ internal static class ProfileHandlers
     private const int MinNameBytes = 6;
     private const int MaxNameBytes = 18;
     private const int UsualRenameCost = 50;
+    private const string CaptainKey = "player_01";
 
     public static void AddTo(Routes routes)
     {
@@ -20,6 +21,25 @@ internal static class ProfileHandlers
         routes.On<SetGuide_CS>(SetGuide);
         routes.On<Quel_OpenUI_CS>(OpenScreen);
         routes.Read<Building_GetInfo_CS>((_, _) => new Building_GetInfo_SC { ErrCode = eErrCode_Success });
+    }
+
+    /// <summary>Players who haven't chosen a name are called "Captain", in the language that they log in with.</summary>
+    public static void NameCaptain(Turn turn, eLanguage_Type language)
+    {
+        var english = turn.Tables.Find<CDatasetText_englishData>(CaptainKey)?.Contents.Text;
+        var simplified = turn.Tables.Find<CDatasetText_chinesesimplifiedData>(CaptainKey)?.Contents.Text;
+        var traditional = turn.Tables.Find<CDatasetText_chinesetraditionalData>(CaptainKey)?.Contents.Text;
+
+        var player = turn.Player;
+        if (player.Name != english && player.Name != simplified && player.Name != traditional) return;
+
+        var name = language switch
+        {
+            eLanguage_Type.eLanguage_ChineseSimplified => simplified,
+            eLanguage_Type.eLanguage_ChineseTraditional => traditional,
+            _ => english,
+        };
+        player.Name = name ?? player.Name;
     }
 
     private static PlayerInfo_SC Info(Turn turn) => new()

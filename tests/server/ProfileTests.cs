@@ -50,6 +50,21 @@ public sealed class ProfileTests() : GameTest(tables => tables
     }
 
     [Theory]
+    [InlineData("Captain", eLanguage_Type.eLanguage_ChineseSimplified, "船长")]
+    [InlineData("船长", eLanguage_Type.eLanguage_ChineseTraditional, "船長")]
+    [InlineData("船長", eLanguage_Type.eLanguage_English, "Captain")]
+    [InlineData("Old Salt", eLanguage_Type.eLanguage_ChineseSimplified, "Old Salt")]
+    public void Who_has_not_chosen_a_name_is_called_captain_in_the_language_of_the_login(
+        string before, eLanguage_Type language, string after)
+    {
+        Arrange(player => player.Name = before);
+        var ticket = Server.Ticket();
+        ticket.Type = (int)language;
+        Server.Connect().Ask<PlayerLogin_SC>(ticket);
+        Assert.Equal(after, Server.Player.Name);
+    }
+
+    [Theory]
     [InlineData("Short", eErrCode_Name_Len_error)]
     [InlineData("七个汉字太长了", eErrCode_Name_Len_error)]
     [InlineData("Two\nlines", eErrCode_Invalid_Name)]
