@@ -16,7 +16,7 @@ internal static class Program
             --picture  saves the last frame, and fails if it is empty
             --verbose  prints the whole log, not only its warnings and errors
         ./picture ADDRESS FILE.png [WIDTHxHEIGHT] [en|sc|tc] [PLAYER.json]
-            draws a template or a scene; with a player, such as server/first-states/full.json, after logging in as that one
+            draws a template, a scene or a model; with a player, such as server/first-states/full.json, after logging in as that one
         ./play catalog FOLDER
             writes the catalog.tsv that a content folder needs to be offered over HTTP
         """;

@@ -7,7 +7,14 @@ var benchmarks = typeof(Figure).Assembly.GetTypes()
     .Where(method => method.IsDefined(typeof(BenchmarkAttribute)))
     .Select(method => (Name: $"{method.DeclaringType!.Name}.{method.Name}", Run: method.CreateDelegate<Action>()))
     .Where(benchmark => args.Length == 0 || args.Any(word => benchmark.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))
-    .OrderBy(benchmark => benchmark.Name, StringComparer.Ordinal);
+    .OrderBy(benchmark => benchmark.Name, StringComparer.Ordinal)
+    .ToArray();
+
+if (benchmarks.Length == 0)
+{
+    Console.Error.WriteLine($"No benchmark's name holds \"{string.Join("\" or \"", args)}\".");
+    return 2;
+}
 
 foreach (var (name, run) in benchmarks)
 {

@@ -16,8 +16,10 @@ internal static class Agreement
         var client = OnClient();
 
         // The client counts recovered energy on by itself. The server only does when it is asked.
+        // Both count whole seconds, so the client may be one ahead.
         if (Amount(AttributeIds.Energy) > game.Server.Player.Amount(AttributeIds.Energy))
         {
+            game.StepSeconds(1);
             LogicPlayer.Instance.SendGetEnergyInfo();
             game.Settle();
         }
