@@ -30,6 +30,20 @@ public sealed class DialogTests : IDisposable
     }
 
     [Fact]
+    public void A_question_that_two_quick_clicks_ask_is_answered_once()
+    {
+        UIConfirm.Open(Note("yes"), null, "Sure?");
+        UIConfirm.Open(Note("yes"), null, "Sure?");
+        _run.Settle();
+
+        _run.Click("ButtonSubmit");
+        _run.Settle();
+
+        Assert.False(UIManager.IsOpen<UIConfirm>());
+        Assert.Equal(["yes"], _heard);
+    }
+
+    [Fact]
     public void Two_taps_in_one_frame_answer_once()
     {
         UIConfirm.Open(Note("yes"), Note("no"), "Sure?");

@@ -5,6 +5,8 @@ public sealed class UIConfirm : UIDialogBase
 {
     public const string Address = "AddressableBundle/UI/UIConfirm/UIConfirm" + Template.Extension;
 
+    private static string _lastQuestion = "";
+
     [Bound] private Button _buttonCancel = null!;
 
     /// <summary>Unseen: the back key clicks it.</summary>
@@ -27,7 +29,12 @@ public sealed class UIConfirm : UIDialogBase
     /// <summary>All texts come localized. An empty caption leaves the button as it is.</summary>
     public static void Open(
         Action? onSubmit, Action? onCancel, string message, string title = "",
-        string submitCaption = "", string cancelCaption = "", BackKey backKey = BackKey.Cancels) =>
+        string submitCaption = "", string cancelCaption = "", BackKey backKey = BackKey.Cancels)
+    {
+        // Two quick clicks would ask twice, and the second answer would do again what the first has done.
+        if (UIManager.IsOpening<UIConfirm>() && message == _lastQuestion) return;
+
+        _lastQuestion = message;
         UIManager.OpenUIPanel<UIConfirm>(Address, panel =>
         {
             panel._OnSubmit = onSubmit;
@@ -37,6 +44,7 @@ public sealed class UIConfirm : UIDialogBase
             if (!string.IsNullOrEmpty(submitCaption)) panel._buttonSubmit.SetCaption(submitCaption);
             if (!string.IsNullOrEmpty(cancelCaption)) panel._buttonCancel.SetCaption(cancelCaption);
         });
+    }
 
     protected override void OnStart()
     {
