@@ -132,6 +132,36 @@ public sealed class FightTests
         Assert.Equal([0, 0.5f, 1], speeds.Distinct());
     }
 
+    [Fact]
+    public void A_buff_that_is_given_again_for_a_shorter_time_still_lasts_its_first()
+    {
+        var arena = new Arena();
+        var dummy = arena.Add(3);
+        foreach (var seconds in new[] { 3, 1 })
+        {
+            var slowed = new TimedBuff(arena.Battle.Rules.Buff(Slowed)!, Ticks.Of(seconds));
+            arena.Battle.Buffs.Give(dummy, slowed, new Attacker(arena.Keeper));
+        }
+
+        arena.Play(seconds: 2.9f);
+        Assert.Equal(1, dummy.Buffs.All.Length);
+        arena.Play(seconds: 0.2f);
+        Assert.Equal(0, dummy.Buffs.All.Length);
+    }
+
+    [Fact]
+    public void A_blocked_shot_neither_burns_nor_throws_back()
+    {
+        var arena = With(_bolt with { HitBuffID = [Burning], HitBuffTime = [9], BackType = 1, Break = 3 });
+        Creature[] dummies = [arena.Add(1), arena.Add(2)];
+        dummies[0].Values[UnitAttribute.Block] = 100;
+        arena.Launch(Bolt);
+        arena.Play(seconds: 0.9f);
+
+        Assert.Equal([0, 1], dummies.Select(dummy => dummy.Buffs.All.Length));
+        Assert.Equal([1, 5], dummies.Select(dummy => MathF.Round(dummy.Position.X)));
+    }
+
     [Theory]
     [InlineData(Frozen, Wisp, 0.8f)]
     [InlineData(Stunned, Coat, 2)]
@@ -181,6 +211,19 @@ public sealed class FightTests
         Assert.All(followers, follower => Assert.True(follower.Position.Y < arena.Keeper.Position.Y && !follower.IsWalking));
 
         void StandsAside(Keeper follower) => Assert.InRange(Math.Abs(follower.Position.X - arena.Keeper.Position.X), 1, 2);
+    }
+
+    [Fact]
+    public void A_follower_who_is_left_far_behind_is_back_at_once()
+    {
+        var arena = new Arena(ground: Ground.Open(cells: 60));
+        var follower = arena.Join(102);
+        foreach (var (distance, isBack) in new[] { (10, false), (20, true) })
+        {
+            follower.Position = new Vector2(0, -distance);
+            arena.Play(Ticks.SecondsEach);
+            Assert.Equal(isBack, Vector2.Distance(follower.Position, arena.Keeper.Position) < 2);
+        }
     }
 
     [Fact]

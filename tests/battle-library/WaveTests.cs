@@ -88,6 +88,22 @@ public sealed class WaveTests
         Assert.Equal(Phase.Gathering, arena.Battle.Referee.Phase);
     }
 
+    [Fact]
+    public void A_group_can_make_its_creatures_tougher_and_their_light_worth_more_or_none()
+    {
+        const int Usual = 100_000;
+        foreach (var rate in new[] { 0, 1.5f })
+        {
+            var arena = With(new() { Waves = [Wave(1), Wave(1)], HealthFactor = 3, LightRate = rate });
+            arena.Play(seconds: 0.1f);
+            Assert.Equal(3 * Usual, arena.Battle.Creatures.All[0].FullHealth);
+
+            Kill(arena, 1);
+            arena.Play(seconds: 0.1f);
+            Assert.Equal(rate > 0 ? [rate] : [], arena.Battle.Pickups.All.ToArray().Select(light => light.Rate));
+        }
+    }
+
     private static bool IsHint(BattleEvent news) => news.Type == EventType.eBattleHint;
 
     private static WaveRule Wave(int count, int extraLevels = 0) =>
