@@ -150,6 +150,38 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void A_buff_adds_up_to_its_most_stacks_and_no_further()
+    {
+        const int Strength = 9001;
+        var tables = Arena.NewTables().With(new CDatasetBuffData
+        {
+            ID = Strength, StackMax = 2, BehaviorScript = new($"Add({(int)UnitAttribute.Damage}, 10)"),
+        });
+        var arena = new Arena(tables: tables);
+        var strength = new TimedBuff(arena.Battle.Rules.Buff(Strength)!, Ticks.Of(9));
+        var sums = Enumerable.Range(0, 3).Select(_ =>
+        {
+            arena.Battle.Buffs.Give(arena.Keeper, strength, new Attacker(arena.Keeper));
+            return arena.Keeper.Values[UnitAttribute.Damage];
+        });
+        Assert.Equal([10, 20, 20], sums);
+    }
+
+    [Fact]
+    public void Recovery_gives_back_its_percent_of_health_every_five_seconds()
+    {
+        var arena = new Arena();
+        var full = arena.Keeper.FullHealth;
+        arena.Keeper.Values[UnitAttribute.HPRecover] = 10;
+        arena.Keeper.Health = full / 2;
+
+        List<float> shares = [];
+        arena.Play(seconds: 14.9f, () => shares.Add(MathF.Round(arena.Keeper.HealthShare, 2)));
+        Assert.Equal([0.5f, 0.6f, 0.7f], shares.Distinct());
+        Assert.Equal(Ticks.Of(5), shares.Count(share => share == 0.6f));
+    }
+
+    [Fact]
     public void A_blocked_shot_neither_burns_nor_throws_back()
     {
         var arena = With(_bolt with { HitBuffID = [Burning], HitBuffTime = [9], BackType = 1, Break = 3 });
@@ -235,6 +267,37 @@ public sealed class FightTests
         var arena = new Arena(plan: new BattlePlan { BornPoints = [new(6.7f, -9.5f)] }, ground: Walled(1, IsPocketsWall));
         arena.Play(seconds: 0.1f);
         Assert.All([arena.Join(102), arena.Join(103)], follower => Assert.True(follower.Position.X < 7));
+    }
+
+    [Fact]
+    public void A_creature_whose_waits_are_halved_attacks_twice_as_often()
+    {
+        static int BlowsWith(float percent)
+        {
+            var arena = new Arena(new KeeperSheet(Arena.Emri) { Level = 90 });
+            var coat = arena.Add(5, mob: Coat);
+            coat.AttackWait = 0;
+            coat.BaseValues[UnitAttribute.BehaviorCDRate] = percent;
+            coat.Recalculate();
+            arena.Play(seconds: 20, () => arena.Keeper.Health = arena.Keeper.FullHealth);
+            return arena.Hits.Count;
+        }
+
+        // The first comes at once.
+        Assert.Equal((1 + 6, 1 + 12), (BlowsWith(0), BlowsWith(50)));
+    }
+
+    [Fact]
+    public void A_shooter_keeps_its_distance_and_comes_close_only_when_its_patience_is_over()
+    {
+        var arena = new Arena(new KeeperSheet(Arena.Emri) { Level = 90 });
+        var coat = arena.Add(9, mob: Coat);
+        arena.Keeper.IsInvulnerable = true;
+        arena.Play(seconds: 15);
+        Assert.InRange(coat.GapTo(arena.Keeper.Position), 4, 6);
+
+        arena.Play(seconds: 15);
+        Assert.InRange(coat.GapTo(arena.Keeper.Position), 0, 1);
     }
 
     [Fact]
@@ -358,6 +421,21 @@ public sealed class FightTests
 
         Assert.Equal(new BattleEvent((EventType)end, reason), arena.Events[^1]);
         Assert.Equal((2, 0), (arena.Battle.Referee.Seconds, arena.Battle.Creatures.Kills(0)));
+    }
+
+    [Fact]
+    public void After_a_win_the_creatures_and_their_shots_are_gone_and_a_second_passes_before_the_end()
+    {
+        var arena = With(_bolt with { MovementScript = new("Hold(9)") });
+        var coat = arena.Add(5, mob: Coat);
+        arena.Battle.Shots.Launch(arena.Battle.Rules.Bullet(Bolt)!, new Attacker(coat), new Vector2(9, 0), Vector2.UnitX);
+        arena.Battle.Referee.Win();
+        arena.Play(seconds: 0.9f);
+        Assert.Equal((0, 0), (arena.Battle.Creatures.All.Length, arena.Battle.Shots.All.Length));
+        Assert.Equal(EventType.eReadySuccessEnd, arena.Events[^1].Type);
+
+        arena.Play(seconds: 0.2f);
+        Assert.Equal(EventType.eSuccessEnd, arena.Events[^1].Type);
     }
 
     private static Arena With(params CDatasetBulletData[] bullets) => new(tables: Arena.NewTables().With(bullets));

@@ -3,9 +3,12 @@ namespace LanternDrift.Tests;
 /// <summary>When the waves of a section come, how strong they are, and which kills reach its goal.</summary>
 public sealed class WaveTests
 {
-    private const int Other = 901;
+    private const int Other = 901, Bystander = 902;
 
-    private static readonly Tables _tables = Arena.NewTables().With(new CDatasetMobData { ID = Other, Attributes = Arena.Dummy });
+    private static readonly Tables _tables = Arena.NewTables().With(
+        new CDatasetMobData { ID = Other, Attributes = Arena.Dummy },
+        new CDatasetMobData { ID = Bystander, Attributes = Arena.Dummy, Untarget = 1 });
+
     private static readonly Rulebook _rules = new(_tables, Assert.Fail);
 
     [Fact]
@@ -20,6 +23,20 @@ public sealed class WaveTests
         Kill(arena, 1);
         arena.Play(seconds: 1);
         Assert.Equal(3, arena.Battle.Creatures.Foes);
+    }
+
+    [Fact]
+    public void A_creature_that_is_no_target_holds_nothing_up_alive_or_dead()
+    {
+        var arena = With(new() { Waves = [Wave(1), Wave(2)] });
+        arena.Add(5, mob: Bystander);
+        arena.Add(6, mob: Bystander).IsGone = true;
+        arena.Play(seconds: 0.1f);
+        Assert.Equal(1, arena.Battle.Creatures.Foes);
+
+        arena.Battle.Creatures.All.ToArray().Single(creature => creature.Rule.IsFoe).IsGone = true;
+        arena.Play(seconds: 0.1f);
+        Assert.Equal(2, arena.Battle.Creatures.Foes);
     }
 
     [Fact]
