@@ -106,6 +106,19 @@ public sealed class WaveTests
     }
 
     [Fact]
+    public void A_goal_of_kills_is_reached_with_the_last_creature_when_no_more_can_come()
+    {
+        var arena = With(null, new() { Goal = Goal.Kills, GoalAmount = 5 });
+        arena.Add(9);
+        arena.Play(seconds: 1);
+        Assert.True(arena.Battle.Referee.IsFighting);
+
+        Kill(arena, 1);
+        arena.Play(seconds: 0.1f);
+        Assert.Equal(Phase.Gathering, arena.Battle.Referee.Phase);
+    }
+
+    [Fact]
     public void A_group_can_make_its_creatures_tougher_and_their_light_worth_more_or_none()
     {
         const int Usual = 100_000;
