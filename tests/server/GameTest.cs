@@ -2,7 +2,10 @@ using Google.Protobuf;
 
 namespace LanternDrift.Tests;
 
-/// <summary>A test of a player who is logged in, with the full first state. The guids are those of full.json.</summary>
+/// <summary>
+/// A test of a player who is logged in, with the full first state. The guids are those of full.json: the actors 1 to 5 wear
+/// the weapons 11 to 15, 16 is a spare twin of 11 and 17 one of 12, 19 is locked, and 47 is a stack of packs.
+/// </summary>
 public abstract class GameTest : IDisposable
 {
     /// <param name="replaceTables">Puts small tables with round numbers in place of those that authors keep tuning.</param>

@@ -100,11 +100,9 @@ public sealed class SaveTests : IDisposable
     {
         SaveGuideWords(1, 2);
         var save = File.ReadAllText(SavePath);
-        var tables = new Tables();
-        foreach (var table in TestServer.Tables.Loaded) tables.Set(table);
-        tables.Set(TestServer.Tables.Get<CDatasetWeaponData>(3001));
+        var withOneWeapon = TestServer.TablesWith(tables => tables.Set(tables.Get<CDatasetWeaponData>(3001)));
 
-        using (var server = Start(tables))
+        using (var server = Start(withOneWeapon))
         {
             Assert.Equal(eErrCode_ObjOptAndSave, CheckAccount(server));
             Assert.Contains("A weapon is unknown", server.TakeError());

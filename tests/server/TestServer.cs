@@ -45,10 +45,16 @@ internal sealed class TestServer : IDisposable
     /// <summary>A server on the game's tables with some of them replaced.</summary>
     public static TestServer With(Action<Tables> replace)
     {
+        var tables = TablesWith(replace);
+        return new TestServer(change: options => options with { LoadTables = () => tables });
+    }
+
+    public static Tables TablesWith(Action<Tables> replace)
+    {
         var tables = new Tables();
         foreach (var table in Tables.Loaded) tables.Set(table);
         replace(tables);
-        return new TestServer(change: options => options with { LoadTables = () => tables });
+        return tables;
     }
 
     public static AccountCheck_CS AccountCheck(ulong accountId = AccountId) =>

@@ -6,17 +6,13 @@ public sealed class DownloadTests : IDisposable
     private const string Picture = "AddressableBundle/Art/new.txt", Sound = "AddressableBundle/Audio/new.txt";
     private const string Table = "AddressableBundle/GameData/version.json";
 
-    private readonly TempFolder _source = new();
+    private readonly TempFolder _source =
+        TempFolder.WithGameContent((Picture, new string('p', 1_000_000)), (Sound, new string('s', 500_000)));
+
     private readonly TestGame _game;
 
     public DownloadTests()
     {
-        var shipped = Folders.FindContent();
-        foreach (var file in Directory.GetFiles(shipped, "*", SearchOption.AllDirectories))
-            File.Copy(file, _source.Write(Path.GetRelativePath(shipped, file), ""), overwrite: true);
-        _source.Write(Picture, new string('p', 1_000_000));
-        _source.Write(Sound, new string('s', 500_000));
-
         var settings = new Dictionary<string, string> { ["content.source"] = _source.Path };
         _game = new TestGame(change: options => options with { Settings = settings });
     }

@@ -2,7 +2,10 @@ using LanternDrift.Server;
 
 namespace LanternDrift.Tests;
 
-/// <summary>The hands and eyes of the weapon and team tests. The guids are those of the full first state.</summary>
+/// <summary>
+/// The hands and eyes of the weapon and team tests. The guids are those of the full first state, full.json: 11 to 15 are
+/// worn, 16 is a spare twin of 11, 17 one of 12 and 21 one of 13, 19 is locked, and 18, 20 and 22 are other spares.
+/// </summary>
 internal static class Armoury
 {
     /// <summary>Presses one of the lobby's buttons.</summary>
