@@ -391,6 +391,25 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void Light_that_nobody_takes_goes_out_and_a_wider_reach_is_for_light_alone()
+    {
+        const int Spark = 9001;
+        var arena = With(new CDatasetBulletData { ID = Spark, BattleEXP = 1, MovementScript = new("Hold(3)") });
+        arena.Launch(Spark, new Vector2(4, 0));
+        arena.Launch(Heart, new Vector2(4, 0));
+        arena.Play(seconds: 2.9f);
+        Assert.Equal(2, arena.Battle.Pickups.All.Length);
+        arena.Play(seconds: 0.2f);
+        Assert.Equal(Heart, arena.Battle.Pickups.All[0].Rule.Id);
+
+        arena.Keeper.Values[BuffKeys.GatheringReach] = 100;
+        arena.Launch(Spark, new Vector2(4, 0));
+        arena.Play(seconds: 1);
+        Assert.Equal(1, arena.Battle.Experience.Points);
+        Assert.Equal(Heart, Assert.Single(arena.Battle.Pickups.All.ToArray()).Rule.Id);
+    }
+
+    [Fact]
     public void Choices_are_picked_up_one_to_an_update_and_a_heart_is_for_all_who_live()
     {
         var arena = new Arena();

@@ -54,6 +54,14 @@ public sealed class RosterTests() : GameTest(SmallTables)
     }
 
     [Fact]
+    public void Experience_from_before_counts_towards_the_next_level()
+    {
+        Arrange(player => player.ActorOf(107)!.Experience = 50);
+        var actor = Client.Ask<Actor_Upgrade_SC>(new Actor_Upgrade_CS { Guid = 5, UseItem1 = Items(2001, 1) }).ActorData;
+        Assert.Equal((2u, 10u), (actor.Lv, actor.Exp));
+    }
+
+    [Fact]
     public void Items_stay_when_the_gold_is_short()
     {
         Arrange(player => player.SetAmount(Gold, 6));
@@ -67,6 +75,10 @@ public sealed class RosterTests() : GameTest(SmallTables)
         var ranked = AskAndExpect<Actor_RankUp_SC>(new Actor_RankUp_CS { Guid = 5 }, (Material, -2), (Gold, -1000)).ActorData;
         var raised = Client.Ask<Actor_Upgrade_SC>(new Actor_Upgrade_CS { Guid = 5, UseItem1 = Items(2001, 24) }).ActorData;
         Assert.Equal((1u, 6u, 0u), (ranked.Rank, raised.Lv, raised.Exp));
+
+        // There is no price in gold for it.
+        Arrange(player => player.ActorOf(107)!.Rank = 5);
+        AskAndExpect<Actor_RankUp_SC>(new Actor_RankUp_CS { Guid = 5 }, (Material, -1), (Gold, 0));
     }
 
     [Fact]
@@ -169,7 +181,9 @@ public sealed class RosterTests() : GameTest(SmallTables)
         tables.Set([.. Enumerable.Range(1, 6).Select(n => new CDatasetActor_lvData { ID = curve * 10000 + n, EXP = 100 * n })])
             .Set([.. Enumerable.Range(1, 3).Select(level => new CDatasetWeapon_lvData { ID = level, EXP = 101 })])
             .Set<CDatasetItemData>(new() { ID = 2001, UseValue = [60, 7] }, new() { ID = 2011, UseValue = [200] })
-            .Set(new CDatasetActor_rankData { ID = 10701, LV = 4, CostItem = [Material], CostCount = [2] })
+            .Set<CDatasetActor_rankData>(
+                new() { ID = 10701, LV = 4, CostItem = [Material], CostCount = [2] },
+                new() { ID = 10706, LV = 4, CostItem = [Material], CostCount = [1] })
             .Set(new CDatasetWeapon_rankData { ID = 300401, LV = 40, CostItem = [Material], CostCount = [3] })
             .Set<CDatasetVar_intData>(
                 new() { ID = 100, Value = 1000 }, new() { ID = 105, Value = 800 },
