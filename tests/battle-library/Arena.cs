@@ -1,3 +1,5 @@
+using static LanternDrift.Tests.KnownRows;
+
 namespace LanternDrift.Tests;
 
 /// <summary>A battle without waves and without an end, into which a test puts what it needs. Nobody hits critically.</summary>
@@ -6,10 +8,17 @@ internal sealed class Arena
     /// <summary>A creature that stands, does nothing, has no defence and takes long to kill.</summary>
     public const int Dummy = 900;
 
-    public const int Emri = 101;
+    /// <summary>The id of <see cref="PlainBolt"/>.</summary>
+    public const int Bolt = 9001;
 
     /// <summary>Nobody comes, and nobody wins within the hour.</summary>
     public static readonly BattlePlan Endless = new() { Goal = Goal.Survive, GoalAmount = 3600 };
+
+    /// <summary>An area that hits all in it once, with all of the attack, and is gone.</summary>
+    public static readonly CDatasetBulletData PlainBolt = new()
+    {
+        ID = Bolt, MovementScript = new("Hold(0.1)"), Radius = 3, TargetFaction = 1, BulletAttack = 100,
+    };
 
     private static readonly Tables _usualTables = NewTables();
 
@@ -36,6 +45,12 @@ internal sealed class Arena
 
     /// <summary>Unless it is set, the keepers' battle skills are kept from ever being ready.</summary>
     public bool AllowsSkills { get; init; }
+
+    public static Arena With(params CDatasetBulletData[] bullets) => new(tables: NewTables().With(bullets));
+
+    /// <summary>20 × 20 cells of length 1, with the keeper in the middle.</summary>
+    public static Ground Walled(sbyte level, Func<int, int, bool> isWall) =>
+        new(Frame.Identity, 1, 20, 20, [.. Enumerable.Range(0, 400).Select(i => isWall(i % 20, i / 20) ? level : default)]);
 
     public static Tables NewTables() => Shipped.Tables
         .With(new CDatasetAttributesData { ID = Dummy, Radius = 0.4f, HPMaxBase = 100_000 })

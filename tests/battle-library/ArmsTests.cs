@@ -1,10 +1,10 @@
+using static LanternDrift.Tests.KnownRows;
+
 namespace LanternDrift.Tests;
 
 /// <summary>Where a keeper looks, and when its weapons, its skill and its ultimate are used.</summary>
 public sealed class ArmsTests
 {
-    private const int Blade = 3001, Tibba = 105;
-
     [Theory]
     [InlineData(6, 1)]
     [InlineData(9, -1)]
@@ -22,7 +22,7 @@ public sealed class ArmsTests
     {
         var arena = new Arena();
         arena.Add(9);
-        arena.Give(Blade);
+        arena.Give(EmrisBlade);
         arena.Play(seconds: 5);
         Assert.Empty(arena.Battle.Shots.All.ToArray());
 
@@ -37,7 +37,7 @@ public sealed class ArmsTests
     [InlineData(100, 0)]
     public void An_ultimate_takes_all_the_energy_and_waits_until_it_is_full(int energy, int left)
     {
-        var arena = new Arena(new KeeperSheet(Arena.Emri) { Energy = energy });
+        var arena = new Arena(new KeeperSheet(Emri) { Energy = energy });
         Assert.Equal(100, arena.Keeper.FullEnergy);
 
         arena.Battle.Arms.CastUltimate(arena.Keeper);

@@ -1,11 +1,12 @@
 using Msg;
+using static LanternDrift.Tests.KnownRows;
 
 namespace LanternDrift.Tests;
 
 /// <summary>Nonsense from the client or from the tables is logged, and the battle goes on or stays idle.</summary>
 public sealed class BadInputTests : IDisposable
 {
-    private const int Emri = 101, FirstLeg = 10101, BladesArc = 3001011;
+    private const int BladesArc = 3001011;
 
     private static readonly int[] _numbers =
     [

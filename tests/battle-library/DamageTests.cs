@@ -1,17 +1,13 @@
 using static LanternDrift.Records.UnitAttribute;
+using static LanternDrift.Tests.KnownRows;
 
 namespace LanternDrift.Tests;
 
 /// <summary>How much a blow takes and a healing gives, from an attacker whose attack is 100.</summary>
 public sealed class DamageTests
 {
-    private const int Bolt = 9001;
-
-    /// <summary>It hits once, with all of the attack, and is of the air and of class B.</summary>
-    private static readonly CDatasetBulletData _bolt = new()
-    {
-        ID = Bolt, MovementScript = new("Hold(0.1)"), Radius = 3, TargetFaction = 1, BulletAttack = 100, DMType = 3, DMClass = 2,
-    };
+    /// <summary>It is of the heat and of class B.</summary>
+    private static readonly CDatasetBulletData _bolt = Arena.PlainBolt with { DMType = 3, DMClass = 2 };
 
     [Theory]
     [InlineData(None, 0, None, 0, 1)]
@@ -101,7 +97,7 @@ public sealed class DamageTests
         arena.Add(1);
         arena.Add(-1);
         arena.Add(9);
-        arena.Launch(Bolt);
+        arena.Launch(Arena.Bolt);
         arena.Play(seconds: 1);
 
         Assert.Equal(24, arena.Keeper.Energy, 0.05f);
@@ -109,7 +105,7 @@ public sealed class DamageTests
 
     private static Arena With(CDatasetBulletData bolt, BattlePlan? plan = null, uint level = 1)
     {
-        var arena = new Arena(new KeeperSheet(Arena.Emri) { Level = level }, Arena.NewTables().With(bolt), plan);
+        var arena = new Arena(new KeeperSheet(Emri) { Level = level }, Arena.NewTables().With(bolt), plan);
         arena.Keeper.Values[Attack] = 100;
         return arena;
     }
@@ -117,7 +113,7 @@ public sealed class DamageTests
     private static float TakenBy(Unit target, Arena arena)
     {
         var before = target.Health;
-        arena.Launch(Bolt);
+        arena.Launch(Arena.Bolt);
         arena.Play(seconds: 1);
         return before - target.Health;
     }

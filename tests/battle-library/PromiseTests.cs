@@ -1,14 +1,12 @@
 using System.Text.RegularExpressions;
 using static LanternDrift.Records.GlobalEnum;
+using static LanternDrift.Tests.KnownRows;
 
 namespace LanternDrift.Tests;
 
 /// <summary>Every weapon, support and skill of the game's tables keeps the promise of its text.</summary>
 public sealed class PromiseTests
 {
-    private const int FastestBlade = 3003, Wisp = 501, SmallLight = 1;
-    private const int SailBoots = 5001, TideClock = 5002, TeaFlask = 5003, DipNet = 5004, CorkVest = 5005, LampOil = 5006;
-    private const int Burning = 1, Slowed = 3, Frozen = 4, Stunned = 5;
     private const uint TopLevel = 5;
 
     private static readonly Tables _tables = Shipped.Tables;
@@ -216,7 +214,7 @@ public sealed class PromiseTests
         foreach (var weapon in _tables.All<CDatasetWeaponData>())
         {
             for (var stage = 1u; stage <= weapon.EvolutionSkill.Count; stage++)
-                Assert.Equal(1 + 0.04f * stage, Health(Arena.Emri, 0, new WeaponSheet(weapon.ID, Evolution: stage)), 0.001f);
+                Assert.Equal(1 + 0.04f * stage, Health(Emri, 0, new WeaponSheet(weapon.ID, Evolution: stage)), 0.001f);
         }
     }
 
@@ -230,7 +228,7 @@ public sealed class PromiseTests
     [InlineData(593, 5930)]
     public void A_creature_lands_its_own_blow(int mob, int bullet)
     {
-        var arena = new Arena(new KeeperSheet(Arena.Emri) { Level = 90 });
+        var arena = new Arena(new KeeperSheet(Emri) { Level = 90 });
         arena.Add(7, mob: mob);
         arena.Play(seconds: 30, () => arena.Keeper.Health = arena.Keeper.FullHealth);
 
@@ -242,7 +240,7 @@ public sealed class PromiseTests
     {
         foreach (var mob in _tables.All<CDatasetMobData>())
         {
-            var arena = new Arena(new KeeperSheet(Arena.Emri) { Level = 90 });
+            var arena = new Arena(new KeeperSheet(Emri) { Level = 90 });
             var creature = arena.Add(7, mob: mob.ID);
             for (var second = 0; second < 30 && Arena.Lost(arena.Keeper) == 0; second++) arena.Play(seconds: 1);
             Assert.True(Arena.Lost(arena.Keeper) > 0, $"{mob.ID} is harmless");
@@ -336,9 +334,9 @@ public sealed class PromiseTests
     /// <summary>What the support promises, measured on a leader whose follower holds it.</summary>
     private static float Gain(int support, uint level)
     {
-        var arena = new Arena(new KeeperSheet(Arena.Emri) { Level = 90 }, ground: Ground.Open(cells: 60));
+        var arena = new Arena(new KeeperSheet(Emri) { Level = 90 }, ground: Ground.Open(cells: 60));
         var leader = arena.Keeper;
-        var holder = arena.Join(102);
+        var holder = arena.Join(Fenlo);
         if (level > 0) arena.Battle.Arms.Give(holder, new WeaponSheet(support, level));
 
         switch (support)

@@ -1,9 +1,11 @@
+using static LanternDrift.Tests.KnownRows;
+
 namespace LanternDrift.Tests;
 
 /// <summary>What a scene brings to a battle: its grid, buildings, triggers and props.</summary>
 public sealed class SceneTests : IDisposable
 {
-    private const int Emri = 101, FirstLeg = 10101, Harbour = 3, GateLeg = 20102;
+    private const int Harbour = 3;
     private const int Hut = 1, LongHouse = 2, BuildingIndex = 9000;
 
     private readonly FakeWorld _world = new();

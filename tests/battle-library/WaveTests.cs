@@ -1,6 +1,8 @@
+using static LanternDrift.Tests.KnownRows;
+
 namespace LanternDrift.Tests;
 
-/// <summary>When the waves of a section come, how strong they are, and which kills reach its goal.</summary>
+/// <summary>When the waves of a section come, how strong they are, and how the fight is won or lost.</summary>
 public sealed class WaveTests
 {
     private const int Other = 901, Bystander = 902;
@@ -132,6 +134,34 @@ public sealed class WaveTests
             arena.Play(seconds: 0.1f);
             Assert.Equal(rate > 0 ? [rate] : [], arena.Battle.Pickups.All.ToArray().Select(light => light.Rate));
         }
+    }
+
+    [Theory]
+    [InlineData(2, (int)EventType.eSuccessEnd, 0)]
+    [InlineData(3, (int)EventType.eFailEnd, 1)]
+    public void Surviving_to_the_very_time_limit_is_a_win(int goalSeconds, int end, int reason)
+    {
+        var arena = new Arena(plan: new BattlePlan { Goal = Goal.Survive, GoalAmount = goalSeconds, TimeLimit = Ticks.Of(2) });
+        arena.Add(5, mob: Coat);
+        arena.Play(seconds: 5);
+
+        Assert.Equal(new BattleEvent((EventType)end, reason), arena.Events[^1]);
+        Assert.Equal((2, 0), (arena.Battle.Referee.Seconds, arena.Battle.Creatures.Kills(0)));
+    }
+
+    [Fact]
+    public void After_a_win_the_creatures_and_their_shots_are_gone_and_a_second_passes_before_the_end()
+    {
+        var arena = Arena.With(Arena.PlainBolt with { MovementScript = new("Hold(9)") });
+        var coat = arena.Add(5, mob: Coat);
+        arena.Battle.Shots.Launch(arena.Battle.Rules.Bullet(Arena.Bolt)!, new Attacker(coat), new Vector2(9, 0), Vector2.UnitX);
+        arena.Battle.Referee.Win();
+        arena.Play(seconds: 0.9f);
+        Assert.Equal((0, 0), (arena.Battle.Creatures.All.Length, arena.Battle.Shots.All.Length));
+        Assert.Equal(EventType.eReadySuccessEnd, arena.Events[^1].Type);
+
+        arena.Play(seconds: 0.2f);
+        Assert.Equal(EventType.eSuccessEnd, arena.Events[^1].Type);
     }
 
     private static bool IsHint(BattleEvent news) => news.Type == EventType.eBattleHint;

@@ -1,15 +1,13 @@
 using Msg;
 using static GameCenterPlugin.EventType;
 using static LanternDrift.Records.UnitAttribute;
+using static LanternDrift.Tests.KnownRows;
 
 namespace LanternDrift.Tests;
 
 /// <summary>Battles as the client meets them.</summary>
 public sealed class WorldTests : IDisposable
 {
-    private const int Emri = 101, Fenlo = 102, EmrisBlade = 3001, LampOil = 5006;
-    private const int FirstLeg = 10101, Dialogue = 10201, GateLeg = 20102;
-
     private readonly FakeWorld _world = new();
 
     public void Dispose() => _world.Dispose();

@@ -32,6 +32,7 @@ public sealed class LevelUpTests
 
         Assert.Equal((0u, enough), (Picked("Picker1"), Picked("Picker2")));
         Assert.Equal("20", Text("NewLevel"));
+        Assert.Contains(">0<", Text("UIActorLvUp/Experience"));
         Assert.EndsWith($"/{enough * FlaskGold}", Text("Gold/Cost"));
 
         game.Choose("ButtonOK");

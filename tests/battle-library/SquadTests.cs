@@ -1,0 +1,50 @@
+using static LanternDrift.Tests.KnownRows;
+
+namespace LanternDrift.Tests;
+
+/// <summary>How the followers keep up with their leader.</summary>
+public sealed class SquadTests
+{
+    [Fact]
+    public void Followers_never_stand_between_the_leader_and_the_camera_however_it_turns()
+    {
+        var arena = new Arena();
+        Keeper[] followers = [arena.Join(Fenlo), arena.Join(Pomlin)];
+
+        foreach (var stick in new[] { Vector2.UnitX, -Vector2.UnitX, -Vector2.UnitY, Vector2.UnitY })
+        {
+            arena.Battle.Squad.Stick = stick;
+            arena.Play(seconds: 1, () => Assert.All(followers, StandsAside));
+        }
+
+        arena.Battle.Squad.Stick = null;
+        arena.Play(seconds: 2);
+        Assert.All(followers, follower => Assert.True(follower.Position.Y < arena.Keeper.Position.Y && !follower.IsWalking));
+
+        void StandsAside(Keeper follower) => Assert.InRange(Math.Abs(follower.Position.X - arena.Keeper.Position.X), 1, 2);
+    }
+
+    [Fact]
+    public void A_follower_who_is_left_far_behind_is_back_at_once()
+    {
+        var arena = new Arena(ground: Ground.Open(cells: 60));
+        var follower = arena.Join(Fenlo);
+        foreach (var (distance, isBack) in new[] { (10, false), (20, true) })
+        {
+            follower.Position = new Vector2(0, -distance);
+            arena.Play(Ticks.SecondsEach);
+            Assert.Equal(isBack, Vector2.Distance(follower.Position, arena.Keeper.Position) < 2);
+        }
+    }
+
+    [Fact]
+    public void A_follower_never_joins_where_nobody_can_reach_it()
+    {
+        // The leader stands in a corner, beside a pocket that is free and closed all round.
+        static bool IsPocketsWall(int x, int y) => (x is 17 && y <= 2) || (y is 2 && x >= 17);
+
+        var arena = new Arena(plan: new BattlePlan { BornPoints = [new(6.7f, -9.5f)] }, ground: Arena.Walled(1, IsPocketsWall));
+        arena.Play(seconds: 0.1f);
+        Assert.All([arena.Join(Fenlo), arena.Join(Pomlin)], follower => Assert.True(follower.Position.X < 7));
+    }
+}
