@@ -67,6 +67,23 @@ public sealed class HubDataTests : IDisposable
     }
 
     [Fact]
+    public void When_only_rewards_are_left_the_card_leads_to_them()
+    {
+        LogicTask.Instance.ResetData();
+        _game.Faults.Push(new Task4MainList_SC
+        {
+            Tasks = { new Task4MainInfo { Guid = 1, TaskId = 1001, Status = eTaskStatus.eTaskStatus_Complete } },
+        });
+        _game.Settle();
+
+        Assert.Equal(UITools.GetLocalizeText("main_task_reward_waits"), Hand.Find<Label>("CurrentTask/Task").Text);
+
+        _game.Click("ButtonGo");
+        _game.Settle();
+        Assert.Contains(UITools.GetLocalizeText("task_1001_name", 1), Hand.Texts());
+    }
+
+    [Fact]
     public void Without_tasks_the_dot_and_the_go_button_leave()
     {
         Assert.True(Hand.Find("ButtonTasks").Find("RedDot")!.Active);

@@ -1,6 +1,6 @@
 namespace LanternDrift.Client;
 
-/// <summary>Names the main task that is next, and jumps to the screen where it is done.</summary>
+/// <summary>Names the main task that is next, and jumps to the screen where it is done, or where its reward waits.</summary>
 public sealed class UITaskGo : UICommonBase
 {
     [Bound] private Label _textTaskTarget = null!;
@@ -8,6 +8,7 @@ public sealed class UITaskGo : UICommonBase
     [Bound] private Button _btnTaskGo2 = null!;
 
     private int _TaskShortId;
+    private bool _isRewardWaiting;
 
     public void UpdateTask()
     {
@@ -19,17 +20,26 @@ public sealed class UITaskGo : UICommonBase
             .MinBy(static row => row!.Value.Order);
 
         _TaskShortId = next?.ID ?? 0;
-        var leadsSomewhere = next is { Redirection: not 0 };
+
+        // A finished task holds back the next of its chain until its reward is claimed.
+        _isRewardWaiting = next is null
+            && LogicTask.Instance.MainDataMgr.All.Any(static task => task.Status == eTaskStatus.eTaskStatus_Complete);
+
+        var leadsSomewhere = _isRewardWaiting || next is { Redirection: not 0 };
         _btnTaskGo.SetActive(leadsSomewhere);
         _btnTaskGo2.Interactable = leadsSomewhere;
         _textTaskTarget.Text = next is { } row
             ? TaskName.Get(row.ConditionType, row.Name, row.ConditionValue, row.ConditionCount)
-            : UITools.GetLocalizeText("ui_main_7");
+            : UITools.GetLocalizeText(_isRewardWaiting ? "main_task_reward_waits" : "ui_main_7");
     }
 
     public void OnBtnTaskGo()
     {
-        if (_btnTaskGo.IsActive() && GameDataManager.GetData<CDatasetTask_mainData>(_TaskShortId) is { } row)
+        if (!_btnTaskGo.IsActive()) return;
+
+        if (_isRewardWaiting)
+            UITask.Open(eTaskType.eTaskType_NewMain, 0);
+        else if (GameDataManager.GetData<CDatasetTask_mainData>(_TaskShortId) is { } row)
             RedirectionUI.Go((GlobalEnum.eUIType)row.Redirection, row.RedirectionValue);
     }
 
