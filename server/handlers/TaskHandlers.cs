@@ -41,10 +41,22 @@ internal static class TaskHandlers
 
     private static TaskAllReward_SC ClaimAll(Turn turn, TaskAllReward_CS request)
     {
-        var finished = turn.Player.Tasks.FindAll(task => IsClaimable(task) && (uint)turn.TypeOf(task) == request.TaskType);
+        List<SavedTask> Waiting() =>
+            turn.Player.Tasks.FindAll(task => IsClaimable(task) && (uint)turn.TypeOf(task) == request.TaskType);
+
+        var finished = Waiting();
         Refusal.Unless(finished.Count > 0, eErrCode_Task_UnComplete);
 
-        var rewards = turn.Grant(finished.SelectMany(task => TakeRewards(turn, task)));
+        List<Reward> rewards = [];
+        while (finished.Count > 0)
+        {
+            rewards.AddRange(turn.Grant(finished.SelectMany(task => TakeRewards(turn, task))));
+
+            // The merit among them may have filled the strip up to further chests.
+            turn.UpdateTasks();
+            finished = Waiting();
+        }
+
         return new TaskAllReward_SC
         {
             ErrCode = eErrCode_Success,

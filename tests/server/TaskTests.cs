@@ -48,6 +48,15 @@ public sealed class TaskTests() : GameTest(SmallTables)
     }
 
     [Fact]
+    public void Claiming_all_also_opens_the_chests_that_its_own_merit_reaches()
+    {
+        OpenScreen();
+        OpenScreen();
+        AskAndExpect<TaskAllReward_SC>(new TaskAllReward_CS { TaskType = 1 }, (DailyMerit, 20), (Gold, 9), (WeeklyMerit, 0));
+        Assert.Equal(eTaskStatus_Rewarded, Pushed(Strip).Status);
+    }
+
+    [Fact]
     public void A_main_tasks_follower_comes_with_what_was_done_before_it()
     {
         OpenScreen();
