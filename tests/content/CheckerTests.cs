@@ -84,6 +84,7 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
         { "ItemsTurnIntoSomething", "item 7101", "'TransformItem': [3001]", "item.json, row 7101, TransformItem" },
         { "KeepersAndWeaponsCanBeHad", "item 11003", null, "weapon.json, row 3003, ID" },
         { "CostsCanBeEarned", "actor_rank 10101", "'CostItem': [2171, 1034]", "actor_rank.json, row 10101, CostItem" },
+        { "SourcesGiveTheItem", "item 2101", "'Access': [1, 1001, 102]", "item.json, row 2101, Access" },
         { "LotteriesCanBeDrawn", "drop 1", "'Weights': []", "drop.json, row 1, Weights" },
         { "LotteriesCanBeDrawn", "drop_group 1", "'RandomDropID': []", "gacha_config.json, row 1, Drop" },
         { "LotteriesCanBeDrawn", "gacha_config 1", "'CostType2': 2101", "gacha_config.json, row 1, CostType2" },

@@ -25,7 +25,7 @@ public static class Checker
         SectionRules.StorySquadsAreComplete,
         ScriptRules.ScriptsAreUnderstood, AreaRules.AreasAreDrawnAtTheirRadius, AreaRules.BlowsShowFirst,
         RewardRules.ItemsTurnIntoSomething, RewardRules.KeepersAndWeaponsCanBeHad, RewardRules.CostsCanBeEarned,
-        RewardRules.LotteriesCanBeDrawn, RewardRules.GroupsStandTogether,
+        RewardRules.SourcesGiveTheItem, RewardRules.LotteriesCanBeDrawn, RewardRules.GroupsStandTogether,
         TaskRules.ConditionsCanBeMet, TaskRules.RedirectionsLeadSomewhere, TaskRules.FixedTasksKeepTheirPromise,
         TaskRules.ServerRowsResolve,
         DialogueRules.LinesFollowEachOther, DialogueRules.QuestionsHaveAnswers, DialogueRules.StagingResolves,

@@ -57,6 +57,22 @@ internal static class RewardRules
         }
     }
 
+    public static void SourcesGiveTheItem(Review review)
+    {
+        var sections = review.All<CDatasetStage_sectionData>().ToLookup(section => section.ID / 100);
+        foreach (var item in review.All<CDatasetItemData>())
+        {
+            if (item.Access is not [(int)eUIType.UIWorld, _, var stageId]) continue;
+            if (review.Find<CDatasetStageData>(stageId) is not { } stage) continue;
+
+            var given = stage.LoopDrop.Concat(stage.ClearReward).Concat(sections[stageId].SelectMany(section => section.Drop))
+                .SelectMany(group => review.Find<CDatasetDrop_groupData>(group)?.RandomDropID ?? default)
+                .SelectMany(drop => review.Find<CDatasetDropData>(drop)?.Item ?? default);
+            review.Require(given.Contains(item.ID), item, "Access",
+                $"stage {stageId} never gives it; name one that does, here and in Source");
+        }
+    }
+
     public static void LotteriesCanBeDrawn(Review review)
     {
         foreach (var lottery in review.All<CDatasetGacha_configData>())
