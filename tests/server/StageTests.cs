@@ -6,14 +6,15 @@ public sealed class StageTests() : GameTest(SmallTables)
     private const int SectionLoot = 2141, FirstLoot = 2142, LoopLoot = 2143;
 
     [Fact]
-    public void A_run_pays_at_each_start_and_its_end_opens_what_follows()
+    public void A_run_pays_at_each_start_learns_from_spent_energy_and_opens_what_follows()
     {
         Assert.Equal([1u], Client.Ask<Stage_GetUnlockBlock_SC>(new Stage_GetUnlockBlock_CS()).BlockIdList);
         Assert.Empty(Info(2).BlockList.Single().StageList);
         AskAndExpect<Stage_Start_SC>(Start(1), (Energy, -5));
         AskAndExpect<Stage_Start_SC>(Start(1), (Energy, -5));
         Assert.False(AskAndExpect<Stage_Complete_SC>(Won(1), (SectionLoot, 2), (FirstLoot, 0), (Experience, 5)).IsFinalStage);
-        Win(3);
+        AskAndExpect<Stage_Start_SC>(Start(3), (Energy, 0), (Gold, -5));
+        AskAndExpect<Stage_Complete_SC>(Won(3), (SectionLoot, 2), (Experience, 0));
 
         var run = Info().LastInfo.Single();
         var nodes = run.MapData.Select(node => (node.OrderId, node.IsPassed));
@@ -193,7 +194,7 @@ public sealed class StageTests() : GameTest(SmallTables)
                 new() { ID = 14, Group = 1, Order = 4 })
             .Set([.. nodes.Select(n => new CDatasetStage_nodeData { ID = n, Group = 1, Order = n, Section = [70 + n] })])
             .Set([.. nodes.Select(n =>
-                new CDatasetStage_sectionData { ID = 70 + n, CostItem = Energy, CostCount = 5, Drop = [1] })])
+                new CDatasetStage_sectionData { ID = 70 + n, CostItem = n == 3 ? Gold : Energy, CostCount = 5, Drop = [1] })])
             .Set<CDatasetDrop_groupData>(
                 new() { ID = 1, RandomDropID = [1] }, new() { ID = 2, Drop = [2] },
                 new() { ID = 3, RandomDropID = [2, 3], RandomWeights = [0, 1] })

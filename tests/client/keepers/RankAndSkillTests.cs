@@ -83,6 +83,20 @@ public sealed class RankAndSkillTests
         Assert.Equal([1, 0], Scenes.FindAll<SkillIcon>().Select(slot => CountShown(slot, "RedDot")));
     }
 
+    [Theory]
+    [InlineData(499, false)]
+    [InlineData(500, true)]
+    public void A_skill_wants_the_last_piece_of_its_gold(int gold, bool canTrain)
+    {
+        using var game = AtKeeper(Emri, player =>
+        {
+            player.Hold(EmrisSkillItem, 99);
+            player.Attributes[GoldId] = gold;
+        });
+        game.Choose("TabSkills", "ButtonTrain");
+        Assert.Equal(canTrain, CanPress("ButtonOK"));
+    }
+
     [Fact]
     public void A_double_click_opens_the_panel_and_pays_nothing()
     {
