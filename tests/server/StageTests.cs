@@ -4,6 +4,7 @@ namespace LanternDrift.Tests;
 public sealed class StageTests() : GameTest(SmallTables)
 {
     private const int SectionLoot = 2141, FirstLoot = 2142, LoopLoot = 2143;
+    private const int LampTask = 1002;
 
     [Fact]
     public void A_run_pays_at_each_start_learns_from_spent_energy_and_opens_what_follows()
@@ -29,6 +30,23 @@ public sealed class StageTests() : GameTest(SmallTables)
         Assert.Equal([(7u, 1u), (8u, 0u)], Info().BlockList[0].StageList.Select(stage => (stage.StageId, stage.StarLv)));
         Assert.Equal(5, Info().BlockList[0].RewardList.Count);
         Assert.Equal([1u, 2u], Client.Ask<Stage_GetUnlockBlock_SC>(new Stage_GetUnlockBlock_CS()).BlockIdList);
+    }
+
+    [Fact]
+    public void A_block_can_wait_for_another_block_and_a_stage_for_a_claimed_task()
+    {
+        uint[] OpenBlocks() => [.. Client.Ask<Stage_GetUnlockBlock_SC>(new Stage_GetUnlockBlock_CS()).BlockIdList];
+        Arrange(player => player.ClearedStages.Add(7));
+        Assert.Equal([1u, 2u], OpenBlocks());
+        AssertRefused(new Stage_Start_CS { BlockId = 2, StageId = 10, OrderId = 1, TeamId = 1 }, eErrCode_Stage_StageLocked);
+
+        Arrange(player =>
+        {
+            player.ClearedStages.Add(8);
+            player.ClaimedMainTasks.Add(LampTask);
+        });
+        Assert.Equal([1u, 2u, 3u], OpenBlocks());
+        Client.Ask<Stage_Start_SC>(new Stage_Start_CS { BlockId = 2, StageId = 10, OrderId = 1, TeamId = 1 });
     }
 
     [Fact]
@@ -59,6 +77,7 @@ public sealed class StageTests() : GameTest(SmallTables)
         AssertRefused(Won(2), eErrCode_Stage_LastNotMatch);
         Client.Ask<Stage_Start_SC>(Start(2));
         AssertRefused(Won(3), eErrCode_Stage_LastNotMatch);
+        AssertRefused(new Stage_Complete_CS(Won(2)) { Passed = 0 }, eErrCode_Param);
         Client.Ask<Stage_Abort_SC>(new Stage_Abort_CS { BlockId = 1 });
         AssertRefused(Won(2), eErrCode_Stage_LastNotMatch);
         Assert.Empty(Info().LastInfo);
@@ -182,11 +201,16 @@ public sealed class StageTests() : GameTest(SmallTables)
     private static void SmallTables(Tables tables)
     {
         int[] nodes = [1, 2, 3, 4];
-        tables.Set<CDatasetWorld_blockData>(new() { ID = 1, Stage = [7, 8] }, new() { ID = 2, Stage = [9], UnlockStage = [7] })
+        tables.Set<CDatasetWorld_blockData>(
+                new() { ID = 1, Stage = [7, 8] },
+                new() { ID = 2, Stage = [9, 10], UnlockStage = [7] },
+                new() { ID = 3, Stage = [11], UnlockBlock = [1] })
             .Set<CDatasetStageData>(
                 new() { ID = 7, Map = 1, Node = 1, Sweep = 1, ClearReward = [2], LoopDrop = [3] },
                 new() { ID = 8, Map = 1, Node = 1, UnlockStage = 7 },
-                new() { ID = 9, Map = 1, Node = 1 })
+                new() { ID = 9, Map = 1, Node = 1 },
+                new() { ID = 10, Map = 1, Node = 1, UnlockTask = LampTask },
+                new() { ID = 11, Map = 1, Node = 1 })
             .Set<CDatasetStage_mapData>(
                 new() { ID = 11, Group = 1, Order = 1, NextNode = [12, 13] },
                 new() { ID = 12, Group = 1, Order = 2, NextNode = [14] },

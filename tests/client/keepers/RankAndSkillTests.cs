@@ -113,23 +113,25 @@ public sealed class RankAndSkillTests
         Assert.Empty(game.Sent<Actor_SkillUp_CS>());
     }
 
-    [Fact]
-    public void A_skill_that_comes_to_need_a_higher_rank_says_so_in_red()
+    [Theory]
+    [InlineData(0, GlobalDefine.ColorRed)]
+    [InlineData(1, GlobalDefine.ColorYellow)]
+    public void A_skill_that_comes_to_need_a_rank_says_so_in_red_until_it_is_reached(uint rank, string color)
     {
         using var game = AtKeeper(Emri, player =>
         {
             player.Keeper(Emri).UltimateSkill = 2;
+            player.Keeper(Emri).Rank = rank;
             player.Hold(EmrisSkillItem, 99);
         });
-        game.Choose("TabSkills");
-        game.Choose("ButtonTrain");
+        game.Choose("TabSkills", "ButtonTrain");
         game.Choose("ButtonOK");
         game.ClosePopups();
 
         Assert.Equal("Needs rank 1", Text("NeedRank"));
-        Assert.Equal(UITools.ColorOf(GlobalDefine.ColorRed), Hand.Find<Label>("NeedRank").Color);
-        Assert.False(CanPress("ButtonOK") || CanPress("ButtonTrain"));
-        Assert.Equal("Needs rank 1", Text("Obstacle"));
+        Assert.Equal(UITools.ColorOf(color), Hand.Find<Label>("NeedRank").Color);
+        Assert.Equal((rank > 0, rank > 0), (CanPress("ButtonOK"), CanPress("ButtonTrain")));
+        if (rank == 0) Assert.Equal("Needs rank 1", Text("Obstacle"));
     }
 
     private static UIActorRankUp OpenRanks(TestGame game)
