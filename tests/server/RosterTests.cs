@@ -32,6 +32,7 @@ public sealed class RosterTests() : GameTest(SmallTables)
         { new Team_Set_One_CS { TeamId = 1, ActorId1 = 104 }, eErrCode_Team_NoActorId },
         { new Team_Set_One_CS { TeamId = 1, ActorId1 = 101, ActorId3 = 101 }, eErrCode_Team_Duplicate },
         { new Team_Change_Name_CS { TeamId = 1, TeamName = "六个汉字太长" }, eErrCode_Team_NameNotValid },
+        { new Team_Change_Name_CS { TeamId = 1, TeamName = "Two\nlines" }, eErrCode_Team_NameNotValid },
     };
 
     [Theory]
