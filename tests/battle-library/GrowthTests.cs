@@ -22,14 +22,17 @@ public sealed class GrowthTests
     }
 
     [Fact]
-    public void The_ranks_of_a_keeper_and_of_its_weapon_add_up()
+    public void The_ranks_of_a_keeper_and_of_its_weapon_add_up_and_the_weapons_level_protects()
     {
-        var tables = Arena.NewTables()
+        var tables = Arena.NewTables();
+        tables.With(tables.Get<CDatasetWeaponData>(EmrisBlade) with { DMReducedTune = 50 })
+            .With(new CDatasetWeapon_lvData { ID = 7, DMReduced = 10 })
             .With(new CDatasetActor_rankData { ID = (int)GlobalDefine.ToActorRankId(Emri, 1), Heal = 5, Block = 3 })
             .With(new CDatasetWeapon_rankData { ID = (int)GlobalDefine.ToWeaponRankId(EmrisBlade, 2), Heal = 20, Block = 4 });
-        var keeper = new Arena(new KeeperSheet(Emri) { Rank = 1, WeaponId = EmrisBlade, WeaponRank = 2 }, tables).Keeper;
+        var keeper = new Arena(new KeeperSheet(Emri) { Rank = 1, WeaponId = EmrisBlade, WeaponLevel = 7, WeaponRank = 2 }, tables).Keeper;
 
         Assert.Equal((25, 7), (keeper.Values[UnitAttribute.Heal], keeper.Values[UnitAttribute.Block]));
+        Assert.Equal(5, keeper.Values[UnitAttribute.DMReduced]);
     }
 
     [Theory]

@@ -19,6 +19,7 @@ public sealed class DeedTests
         { eTaskRequireType_PassSection, 0, 2, [.. Won(1), .. Won(2)] },
         { eTaskRequireType_StageKillMobAccu, 0, 60, [.. Won(1), .. Won(2)] },
         { eTaskRequireType_StageKillMobAccu, DarkPier, 60, [.. Won(1), .. Won(2)] },
+        { eTaskRequireType_StageKillMobAccu, 0, 0, [.. Won(1, isSweep: true)] },
         { eTaskRequireType_PassStage, DarkPier, 0, [.. Won(1)] },
         { eTaskRequireType_PassStage, DarkPier, 1, [.. Won(1), .. Won(2)] },
         { eTaskRequireType_PassStage, DarkPier + 1, 0, [.. Won(1), .. Won(2)] },
@@ -49,12 +50,14 @@ public sealed class DeedTests
 
     private static Item Items(uint id, uint count) => new() { Id = id, Num = count };
 
-    private static IMessage[] Won(uint node) =>
-    [
-        new Stage_Start_CS { BlockId = StoryBlock, StageId = DarkPier, OrderId = node, TeamId = 1 },
-        new Stage_Complete_CS
+    private static IMessage[] Won(uint node, bool isSweep = false)
+    {
+        var start = new Stage_Start_CS { BlockId = StoryBlock, StageId = DarkPier, OrderId = node, TeamId = 1 };
+        var result = new Stage_Complete_CS
         {
-            BlockId = StoryBlock, StageId = DarkPier, OrderId = node, TeamId = 1, Passed = 1, BattleLv = 2, KillCount = 30,
-        },
-    ];
+            BlockId = StoryBlock, StageId = DarkPier, OrderId = node, TeamId = 1, Passed = 1, KillCount = 30,
+        };
+        if (!isSweep) result.BattleLv = 2;
+        return [start, result];
+    }
 }

@@ -78,6 +78,7 @@ public sealed class StageTests() : GameTest(SmallTables)
         Client.Ask<Stage_Start_SC>(Start(2));
         AssertRefused(Won(3), eErrCode_Stage_LastNotMatch);
         AssertRefused(new Stage_Complete_CS(Won(2)) { Passed = 0 }, eErrCode_Param);
+        AssertRefused(new Stage_Complete_CS(Won(2)) { ArsenalLv = { Enumerable.Repeat(1u, 9000) } }, eErrCode_Param);
         Client.Ask<Stage_Abort_SC>(new Stage_Abort_CS { BlockId = 1 });
         AssertRefused(Won(2), eErrCode_Stage_LastNotMatch);
         Assert.Empty(Info().LastInfo);

@@ -7,7 +7,7 @@ namespace LanternDrift.Tests;
 public sealed class TaskTests() : GameTest(SmallTables)
 {
     private const int Strip = 1, Daily = 2, Weekly = 3, OfActivity = 4, Locked = 5;
-    private const int DailyMerit = 1051, WeeklyMerit = 1052;
+    private const int DailyMerit = 1051, WeeklyMerit = 1052, Present = 2001;
     private const uint Screen = 4, ActivityId = 3;
 
     [Fact]
@@ -33,7 +33,7 @@ public sealed class TaskTests() : GameTest(SmallTables)
         OpenScreen();
         Assert.Equal((eTaskStatus_Complete, 2), Pushed(Daily));
 
-        Assert.Equal(eTaskStatus_Rewarded, AskAndExpect<TaskReward_SC>(claim, (DailyMerit, 20)).Status);
+        Assert.Equal(eTaskStatus_Rewarded, AskAndExpect<TaskReward_SC>(claim, (DailyMerit, 20), (Present, 3)).Status);
         Assert.Equal((eTaskStatus_Complete, 60), Pushed(Strip));
         AssertRefused(claim, eErrCode_Task_UnComplete);
     }
@@ -186,10 +186,12 @@ public sealed class TaskTests() : GameTest(SmallTables)
     private static void SmallTables(Tables tables) => tables
         .Set(
             Row(Strip, type: 1, kind: 1, DailyMerit, 60),
-            Row(Daily, type: 1, kind: 21, (int)Screen, 2, DailyMerit, 20),
+            Row(Daily, type: 1, kind: 21, (int)Screen, 2, DailyMerit, 20) with { RewardDrop = 1 },
             Row(Weekly, type: 2, kind: 16, 0, 7, WeeklyMerit),
             Row(OfActivity, type: 3, kind: 17, 0, 9),
             Row(Locked, type: 1, kind: 15, 0, 9) with { Unlock = 1 })
+        .Set(new CDatasetDrop_groupData { ID = 1, Drop = [1] })
+        .Set(new CDatasetDropData { ID = 1, Item = [Present], Count = [3] })
         .Set(new CDatasetUnlockData { ID = 1, Type = 2, Value1 = 102 })
         .Set<CDatasetTask_mainData>(
             new() { ID = 12, Chain = 1, ConditionType = 21, ConditionValue = (int)Screen, ConditionCount = 2 },

@@ -69,7 +69,7 @@ public sealed class LevelUpTests
     }
 
     [Fact]
-    public void A_refused_or_lost_request_keeps_the_pick_for_another_try()
+    public void A_refused_or_lost_request_keeps_the_pick_for_another_try_and_a_part_of_a_level_is_not_celebrated()
     {
         using var game = AtKeeper(Emri);
         game.Choose("ButtonLevelUp");
@@ -86,6 +86,7 @@ public sealed class LevelUpTests
 
         game.Choose("ButtonOK");
         Assert.Equal(840u, game.Server.Player.Keeper(Emri).Experience);
+        Assert.False(UIManager.IsOpen<UILevelUp>());
         Assert.Equal(23, game.Server.Player.Held(SmallFlask));
         Assert.Equal(23u, Hand.Find<UIAddItemIcon>("Picker1").Amount);
         Assert.StartsWith("840/", Text("UIActorLvUp/Experience"));
