@@ -76,7 +76,7 @@ public sealed class HubDataTests : IDisposable
         });
         _game.Settle();
 
-        Assert.Equal(UITools.GetLocalizeText("main_task_reward_waits"), Hand.Find<Label>("CurrentTask/Task").Text);
+        Assert.Equal(UITools.GetLocalizeText("label_lobby_reward_waits"), Hand.Find<Label>("CurrentTask/Task").Text);
 
         _game.Click("ButtonGo");
         _game.Settle();

@@ -30,7 +30,7 @@ public sealed class UITaskGo : UICommonBase
         _btnTaskGo2.Interactable = leadsSomewhere;
         _textTaskTarget.Text = next is { } row
             ? TaskName.Get(row.ConditionType, row.Name, row.ConditionValue, row.ConditionCount)
-            : UITools.GetLocalizeText(_isRewardWaiting ? "main_task_reward_waits" : "ui_main_7");
+            : UITools.GetLocalizeText(_isRewardWaiting ? "label_lobby_reward_waits" : "ui_main_7");
     }
 
     public void OnBtnTaskGo()
