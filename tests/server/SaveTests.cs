@@ -53,7 +53,7 @@ public sealed class SaveTests : IDisposable
     [InlineData("\"Guid\": 16,", "\"Guid\": 1600,")]
     [InlineData("\"ItemId\": 2002", "\"ItemId\": 2001")]
     [InlineData("\"Level\": 12", "\"Level\": 0")]
-    [InlineData("\"BaseId\": 102", "\"BaseId\": 101")]
+    [InlineData("107", "105")] // The same keeper twice, also in the team.
     [InlineData("\"AccountId\": 555", "\"AccountId\": 556")]
     [InlineData("\"1002\": ", "\"1002\": -")]
     [InlineData("\"BaseId\": 3001", "\"BaseId\": 3999")]
