@@ -21,6 +21,13 @@ internal sealed class Referee(Battle battle)
     /// <summary>For the last keeper to fall, or for the last light to be on its way to the HUD.</summary>
     private const int ClosingTicks = Ticks.PerSecond;
 
+    /// <summary>After a hunt for a boss the player sees it fall apart before anything covers the field.</summary>
+    private const int BossFallTicks = 2 * Ticks.PerSecond;
+
+    /// <summary>A battle that ends with the death of a boss.</summary>
+    private readonly bool _isBossHunt =
+        battle.Plan is { Goal: Goal.Kills, GoalMob: not 0 } plan && battle.Rules.Creature(plan.GoalMob) is { IsBoss: true };
+
     private int _decidedAt;
 
     public Phase Phase { get; private set; }
@@ -43,7 +50,7 @@ internal sealed class Referee(Battle battle)
             case Phase.Fighting:
                 JudgeFight();
                 break;
-            case Phase.Gathering when battle.Pickups.All.IsEmpty && HasClosed(Math.Max(_decidedAt, battle.Pickups.LastTakenAt)):
+            case Phase.Gathering when HasGathered():
                 End(Phase.Won, EventType.eSuccessEnd);
                 break;
             case Phase.Falling when HasClosed(_decidedAt):
@@ -88,6 +95,13 @@ internal sealed class Referee(Battle battle)
             Goal.Trigger => isFieldCleared && !battle.Triggers.CanWin,
             _ => isFieldCleared,
         };
+    }
+
+    private bool HasGathered()
+    {
+        if (!battle.Pickups.All.IsEmpty || !HasClosed(battle.Pickups.LastTakenAt)) return false;
+
+        return battle.Now >= _decidedAt + (_isBossHunt ? BossFallTicks : ClosingTicks);
     }
 
     private bool HasClosed(int since) => battle.Now >= since + ClosingTicks;

@@ -47,7 +47,9 @@ internal sealed class Creatures(Battle battle)
 
         var heading = Geometry.Towards(place, battle.Squad.Leader.Position, Vector2.UnitX);
         creature.BeBorn(battle.NewUid(), rule, brood, place, heading);
-        creature.AttackWait = battle.Dice.Below(TicksBetweenAttacks);
+
+        // A boss comes behind a banner, which must be gone before its first blow is announced.
+        creature.AttackWait = rule.IsBoss ? TicksBetweenAttacks : battle.Dice.Below(TicksBetweenAttacks);
         creature.Detour = Geometry.Direction(rule.IsBoss ? 0 : battle.Dice.Below(2 * LargestDetour) - LargestDetour);
         foreach (var buff in rule.BornBuffs)
             battle.Buffs.Give(creature, buff, new Attacker(creature));

@@ -76,6 +76,25 @@ public sealed class CreatureTests
         Assert.InRange(coat.GapTo(arena.Keeper.Position), 0, 1);
     }
 
+    [Theory]
+    [InlineData(591)]
+    [InlineData(592)]
+    [InlineData(593)]
+    public void Nothing_covers_a_boss_that_strikes_or_falls(int mob)
+    {
+        const float bannerSeconds = 2.3f;
+        const float fallSeconds = 1.6f;
+        var arena = new Arena(plan: new BattlePlan { Goal = Goal.Kills, GoalMob = mob, GoalAmount = 1 });
+        var boss = arena.Add(4, mob: mob);
+        arena.Play(bannerSeconds, () => Assert.False(boss.IsCharging || !arena.Battle.Shots.All.IsEmpty));
+
+        boss.IsGone = true;
+        arena.Play(fallSeconds);
+        Assert.Equal(Phase.Gathering, arena.Battle.Referee.Phase);
+        arena.Play(seconds: 2);
+        Assert.Equal(Phase.Won, arena.Battle.Referee.Phase);
+    }
+
     [Fact]
     public void A_charger_stands_long_enough_to_be_dodged_and_then_runs_straight()
     {

@@ -21,6 +21,9 @@ public sealed partial class Mob
     /// <summary>How long a mob stays after its end when its animator has no state for dying.</summary>
     private const float UsualDeathSeconds = 1;
 
+    /// <summary>The camera's shake when a boss falls.</summary>
+    private const int BossFallShake = 2;
+
     public ulong _UID;
     public CDatasetMobData? _Data;
 
@@ -116,6 +119,7 @@ public sealed partial class Mob
         if (dead == _dead) return;
 
         _dead = dead;
+        if (IsBoss && dead) CameraController.Shake(BossFallShake);
         if (_animator is null)
         {
             SceneObject.Destroy();
