@@ -311,5 +311,8 @@ public sealed partial class Actor
         var health = FX_HP.Share(Value(UnitAttribute.HP), Value(UnitAttribute.HPMax));
         var cast = GetMainWeaponCastTimeC.DoOut(this);
         _fxHP.SetValue(health, FX_HP.Share(cast.v0, cast.v1), 0);
+
+        // Who is down leaves the ground, and an empty bar would hang there alone.
+        _fxHP.SceneObject.Active = health > 0;
     }
 }

@@ -96,6 +96,7 @@ public sealed class UnitViewTests : PuppetBattle
         puppet.Health = 0;
         StepSeconds(1);
         Assert.True(actor._Dead);
+        Assert.False(actor.SceneObject.Find("fx_hp")!.Active);
         Assert.Equal(1, actor.SceneObject.GetInChildren<FigureView>()!.Gone);
     }
 
