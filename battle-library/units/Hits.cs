@@ -58,7 +58,9 @@ internal sealed class Hits(Battle battle)
     {
         var (amount, status) = DamageFormula.Harm(attacker, bullet, target, battle.Plan.DamagePerLevel, battle.Dice);
         if (target is Keeper && target != battle.Squad.Leader) amount *= FollowersShare;
-        target.UnreportedHits.Add(new HitReport(way, bullet.Id, amount, status));
+
+        // A swell ends itself as it goes off. The number would look like a terrible blow to the squad beside it.
+        if (attacker.Side != target.Side) target.UnreportedHits.Add(new HitReport(way, bullet.Id, amount, status));
 
         var taken = Math.Min(amount, target.Health);
         if (attacker.Known is Keeper keeper) keeper.DamageDealt += taken;

@@ -76,6 +76,20 @@ public sealed class CreatureTests
         Assert.InRange(coat.GapTo(arena.Keeper.Position), 0, 1);
     }
 
+    [Fact]
+    public void A_swell_that_goes_off_shows_the_harm_to_the_squad_and_not_its_own()
+    {
+        const int swell = 505;
+        var arena = new Arena(new KeeperSheet(Emri) { Level = 90 });
+        var creature = arena.Add(1.5f, mob: swell);
+        creature.AttackWait = 0;
+        arena.Play(seconds: 2);
+
+        Assert.True(creature.IsGone);
+        Assert.All(arena.Hits, hit => Assert.Equal(arena.Keeper, hit.Target));
+        Assert.NotEmpty(arena.Hits);
+    }
+
     [Theory]
     [InlineData(591)]
     [InlineData(592)]
