@@ -61,7 +61,7 @@ public sealed class RewardPopupTests : IDisposable
         _game.StepSeconds(1);
         UIManager.GetUIPanel<UIReward>()!._onExit += () => exits++;
 
-        _game.PressKeys(Key.Escape);
+        _game.PressKeys(Key.Space);
         _game.PressKeys(Key.Escape);
         UIReward.ShowReward([(int)Gold], [2], Title);
 

@@ -1,7 +1,8 @@
 namespace LanternDrift.Client;
 
 /// <summary>
-/// Lets Space and Enter click the button on its object, which covers the whole screen, unless something else lies over that.
+/// Lets Space and Enter click the button on its object, unless something else lies over that. It is for what only goes on:
+/// the pages of a story, rewards, a victory.
 /// </summary>
 [Needs(typeof(Button))]
 public sealed class PageKeys : Component
@@ -10,8 +11,8 @@ public sealed class PageKeys : Component
 
     private Button _button = null!;
 
-    /// <summary>A pixel of the window's corner: nothing but what covers the screen stops a pointer there.</summary>
-    private static Vector2 Corner => Vector2.One;
+    /// <summary>A pixel in the button's corner, where what stands on a page leaves the page itself free.</summary>
+    private Vector2 Corner => SceneObject.Get<Box>()!.ScreenRect.Min + Vector2.One;
 
     protected override void OnCreate() => _button = SceneObject.Get<Button>()!;
 
