@@ -98,7 +98,7 @@ internal sealed class PictureCommand
         using var server = LocalServices.Start(options => options with
         {
             FirstStateFile = _player,
-            PrepareNewPlayer = static player => player.Guide1 = player.Guide2 = ulong.MaxValue, // no tutorial over the picture
+            PrepareNewPlayer = static player => player.SkipTutorials(),
         });
 
         if (_player is null) StartWithoutLogin();

@@ -69,6 +69,13 @@ public sealed record SavedPlayer
 
     public ulong NextGuid() => ++LastGuid;
 
+    /// <summary>Marks every tutorial as seen.</summary>
+    public void SkipTutorials()
+    {
+        Guide1 = ulong.MaxValue;
+        Guide2 = ulong.MaxValue;
+    }
+
     public SavedActor? ActorOf(uint baseId) => Actors.Find(actor => actor.BaseId == baseId);
 
     public SavedWeapon? WeaponOf(ulong guid) => Weapons.Find(weapon => weapon.Guid == guid);

@@ -119,7 +119,7 @@ public class TestGame : TestRun
 
     private void PrepareNewPlayer(SavedPlayer player)
     {
-        if (!_tutorials) player.Guide1 = player.Guide2 = ulong.MaxValue;
+        if (!_tutorials) player.SkipTutorials();
         _prepare?.Invoke(player);
     }
 }

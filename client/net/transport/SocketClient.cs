@@ -110,7 +110,8 @@ public sealed class SocketClient(int guiid, ISocketEventDispatch dispatch) : INe
     {
         lock (_lock)
         {
-            _isConnect = _awaitsOutcome = false;
+            _isConnect = false;
+            _awaitsOutcome = false;
             _closing.Cancel();
             _stream?.Dispose();
         }
@@ -140,7 +141,8 @@ public sealed class SocketClient(int guiid, ISocketEventDispatch dispatch) : INe
 
             using var socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
             socket.NoDelay = true;
-            socket.SendTimeout = socket.ReceiveTimeout = SocketTimeoutMilliseconds;
+            socket.SendTimeout = SocketTimeoutMilliseconds;
+            socket.ReceiveTimeout = SocketTimeoutMilliseconds;
             if (await Connect(socket, new IPEndPoint(address, portNumber)) && Open(socket) is { } stream) await Read(stream);
         }
         catch (Exception exception)

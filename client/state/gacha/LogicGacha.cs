@@ -57,7 +57,8 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
         GachaGroups.Clear();
         GachaGroupIds.Clear();
         GroupPlayCountMap.Clear();
-        LastPlayLog = Logs = null;
+        Logs = null;
+        LastPlayLog = null;
     }
 
     public override void RequestNetMsg() => SendLotteryGetInfoRequest();
