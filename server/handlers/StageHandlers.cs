@@ -72,7 +72,7 @@ internal static class StageHandlers
         },
     };
 
-    /// <summary>Every start is paid for, and a lost battle is not refunded. A run keeps the team that it began with.</summary>
+    /// <summary>Every start is paid for, and a lost battle is not refunded. A run keeps the team that it began with, which may grow.</summary>
     private static Stage_Start_SC Start(Turn turn, Stage_Start_CS request)
     {
         var row = turn.Tables.Find<CDatasetWorld_blockData>(request.BlockId)
@@ -85,9 +85,7 @@ internal static class StageHandlers
         Refusal.Unless(run.StageId == request.StageId, eErrCode_Stage_LastNotMatch);
         Refusal.Unless(turn.OpenNodes(run).Contains((int)request.OrderId), eErrCode_Stage_NodeInvalid);
 
-        // Who has lost the first battle is sent to grow stronger, so that must count for the next try.
-        if (run.Passed.Count == 0) turn.CopySquad(run);
-
+        turn.CallSquad(run);
         run.Started = (int)request.OrderId;
         var section = turn.StartedSection(run);
         turn.Pay(section.CostItem, section.CostCount, eErrCode_Stage_EnterCostNotEnough);

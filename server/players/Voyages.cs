@@ -13,7 +13,7 @@ public sealed record SavedBlock
     public SavedCompletion? LastCompletion { get; set; }
 }
 
-/// <summary>An unfinished way through a stage. The squad is a copy: once a node is won, growth does not reach it.</summary>
+/// <summary>An unfinished way through a stage. The squad stands here as it was at the last start.</summary>
 public sealed record SavedRun
 {
     public required int StageId { get; set; }

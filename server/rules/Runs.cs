@@ -17,15 +17,14 @@ internal static class Runs
         };
     }
 
-    /// <summary>Takes the team's actors and their weapons into the run as they are now.</summary>
-    public static void CopySquad(this Turn turn, SavedRun run)
+    /// <summary>
+    /// Calls the squad for a battle, as strong as it is now. Who sails, and with which weapon, is settled by the first win,
+    /// because what is carried from battle to battle counts on it.
+    /// </summary>
+    public static void CallSquad(this Turn turn, SavedRun run)
     {
-        var player = turn.Player;
-        var actors = run.Team.Seats.Select(player.ActorOf).OfType<SavedActor>().ToList();
-        Refusal.Unless(actors.Count > 0, eErrCode_Team_NoActorId);
-
-        run.Actors = actors.ConvertAll(actor => actor with { });
-        run.Weapons = actors.ConvertAll(actor => player.WeaponOf(actor.WeaponGuid)! with { });
+        if (run.Passed.Count == 0) ChooseSquad(turn.Player, run);
+        else RenewSquad(turn.Player, run);
     }
 
     /// <summary>The orders of the nodes that may be played next. None are left once the stage is won.</summary>
@@ -69,5 +68,21 @@ internal static class Runs
         Reward[] log = [.. won.FirstRewards, .. won.LoopRewards, .. won.SectionRewards, .. block.RewardLog];
         block.RewardLog = [.. log.Take(RewardLogLength)];
         return won;
+    }
+
+    private static void ChooseSquad(SavedPlayer player, SavedRun run)
+    {
+        var actors = run.Team.Seats.Select(player.ActorOf).OfType<SavedActor>().ToList();
+        Refusal.Unless(actors.Count > 0, eErrCode_Team_NoActorId);
+
+        run.Actors = actors.ConvertAll(actor => actor with { });
+        run.Weapons = actors.ConvertAll(actor => player.WeaponOf(actor.WeaponGuid)! with { });
+    }
+
+    /// <summary>A weapon that has been taken apart or used up since sails on as it was.</summary>
+    private static void RenewSquad(SavedPlayer player, SavedRun run)
+    {
+        run.Actors = run.Actors.ConvertAll(sailing => (player.ActorOf(sailing.BaseId) ?? sailing) with { WeaponGuid = sailing.WeaponGuid });
+        run.Weapons = run.Weapons.ConvertAll(sailing => (player.WeaponOf(sailing.Guid) ?? sailing) with { });
     }
 }

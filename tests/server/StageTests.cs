@@ -95,7 +95,7 @@ public sealed class StageTests() : GameTest(SmallTables)
     }
 
     [Fact]
-    public void The_next_start_brings_back_what_the_squad_carried_and_the_squad_as_it_set_out()
+    public void The_next_start_brings_back_what_was_carried_and_the_same_squad_as_strong_as_it_is_now()
     {
         var first = Client.Ask<Stage_Start_SC>(Start(1, team: 2));
         Assert.Equal((105u, 0), (first.LeaderActorId, first.ArsenalGuid.Count));
@@ -110,9 +110,17 @@ public sealed class StageTests() : GameTest(SmallTables)
         });
         Client.Ask<Stage_Complete_SC>(won);
         Client.Ask<Team_Set_One_SC>(new Team_Set_One_CS { TeamId = 2, ActorId1 = 101 });
-        Arrange(player => player.ActorOf(105)!.Level = 19);
+        Arrange(player =>
+        {
+            player.ActorOf(105)!.Level = player.WeaponOf(14)!.Level = 19;
+
+            // One weapon is taken off and taken apart.
+            player.ActorOf(107)!.WeaponGuid = 16;
+            player.Weapons.RemoveAll(weapon => weapon.Guid == 15);
+        });
 
         var expected = first.Clone();
+        expected.ActorFixData[0].Lv = expected.WeaponFixData[0].Lv = 19;
         expected.MergeFrom(new Stage_Start_SC
         {
             OrderId = 2, SectionId = 72,

@@ -11,7 +11,7 @@ public sealed partial class LogicWorld
     /// <summary>At most one for an actor's weapon. Both weapons of a merge stay in their arsenals.</summary>
     public List<ClassStruct<WeaponCombineData>> _WeaponCombineData { get; } = [];
 
-    /// <summary>An owned weapon as it was when the run began.</summary>
+    /// <summary>An owned weapon as it sails with this battle's squad.</summary>
     public static WeaponObj? GetWeaponObj(ulong guid) =>
         Instance._StageStartSC?.WeaponFixData.FirstOrDefault(weapon => weapon.Guid == guid);
 
