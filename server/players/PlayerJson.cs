@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 
 namespace LanternDrift.Server;
@@ -13,26 +14,48 @@ namespace LanternDrift.Server;
 [JsonSerializable(typeof(SavedPlayer), TypeInfoPropertyName = "Player")]
 internal sealed partial class PlayerJson : JsonSerializerContext
 {
+    private static readonly JsonDocumentOptions _fileOptions = new()
+    {
+        CommentHandling = JsonCommentHandling.Skip,
+        AllowDuplicateProperties = false,
+    };
+
     public static byte[] Write(SavedPlayer player) => JsonSerializer.SerializeToUtf8Bytes(player, Default.Player);
 
     public static SavedPlayer Read(byte[] json) =>
         JsonSerializer.Deserialize(json, Default.Player) ?? throw new JsonException("The file holds no player.");
 
-    /// <summary>For a file, which anybody may have written to.</summary>
+    /// <summary>For a file, which anybody may have written to, and any version of the game.</summary>
     /// <exception cref="JsonException">The file is damaged.</exception>
-    /// <exception cref="NotSupportedException">A later version of the game wrote it.</exception>
+    /// <exception cref="UnfitSaveException">A later version of the game wrote it.</exception>
     public static SavedPlayer ReadChecked(byte[] json)
     {
-        using var document = JsonDocument.Parse(json, new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip });
-        var root = document.RootElement;
-        if (root.ValueKind == JsonValueKind.Object && root.TryGetProperty(nameof(SavedPlayer.Format), out var format)
-            && format.ValueKind == JsonValueKind.Number && format.GetDouble() > SavedPlayer.CurrentFormat)
-            throw new NotSupportedException("it was written by a later version of the game");
+        using var document = JsonDocument.Parse(json, _fileOptions);
+        var format = FormatOf(document.RootElement);
+        if (HasGap(document.RootElement)) throw new JsonException("A list has a gap.");
 
-        if (HasGap(root)) throw new JsonException("A list has a gap.");
-
-        var player = Read(json);
+        var player = format < SaveFormats.Current ? ReadOlder(json, format) : Read(json);
         return SaveCheck.FindBrokenLink(player) is { } broken ? throw new JsonException(broken) : player;
+    }
+
+    private static int FormatOf(JsonElement save)
+    {
+        if (save.ValueKind != JsonValueKind.Object) throw new JsonException("The file holds no player.");
+
+        // A first state has no number: it comes with the game.
+        if (!save.TryGetProperty(nameof(SavedPlayer.Format), out var format)) return SaveFormats.Current;
+        if (format.ValueKind != JsonValueKind.Number) throw new JsonException("The format is no number.");
+        if (format.GetDouble() > SaveFormats.Current)
+            throw new UnfitSaveException(eErrCode_Server_Version_Error, "It was written by a later version of the game.");
+
+        return format.TryGetInt32(out var number) && number > 0 ? number : throw new JsonException("There is no such format.");
+    }
+
+    private static SavedPlayer ReadOlder(byte[] json, int format)
+    {
+        var save = JsonNode.Parse(json, documentOptions: _fileOptions)!.AsObject();
+        SaveFormats.Upgrade(save, format);
+        return save.Deserialize(Default.Player)!;
     }
 
     // The serializer refuses null for a property, but not inside a list.

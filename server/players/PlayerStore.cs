@@ -138,7 +138,12 @@ internal sealed class PlayerStore(string? folder, ServerLog log, Func<Tables> ta
         {
             return File.Exists(path) ? ReadOrSetAside(accountId, path) : null;
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or NotSupportedException)
+        catch (UnfitSaveException unfit)
+        {
+            log.About(accountId).Error($"the save can't be played yet, and stays: {unfit.Message}");
+            throw new Refusal(unfit.Code);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             log.About(accountId).Error($"cannot read the save: {failure.Message}");
             throw new Refusal(eErrCode_ObjOptAndSave);
@@ -155,7 +160,7 @@ internal sealed class PlayerStore(string? folder, ServerLog log, Func<Tables> ta
             // If the save before can't be played either, the tables have changed, and others may still fit both.
             throw path == SavePath(accountId) && IsBackupPlayable(accountId)
                 ? new JsonException(unknown)
-                : new NotSupportedException($"{unknown} It may come from other tables than these.");
+                : new UnfitSaveException(eErrCode_Config, $"{unknown} It may come from other tables than these.");
         }
         catch (JsonException damage)
         {
@@ -172,7 +177,7 @@ internal sealed class PlayerStore(string? folder, ServerLog log, Func<Tables> ta
         {
             return SaveCheck.FindUnknownRow(ReadSound(accountId, BackupPath(accountId)), tables()) is null;
         }
-        catch (Exception failure) when (failure is JsonException or NotSupportedException or IOException)
+        catch (Exception failure) when (failure is JsonException or UnfitSaveException or IOException)
         {
             return false;
         }

@@ -3,9 +3,9 @@ namespace LanternDrift.Server;
 /// <summary>All that is kept of a player. Times are Unix seconds. What follows from these and the tables is not kept.</summary>
 public sealed record SavedPlayer
 {
-    public const int CurrentFormat = 1;
+    /// <summary>Has no setter, so that a save always carries the number of the version that writes it.</summary>
+    public int Format => SaveFormats.Current;
 
-    public int Format { get; set; } = CurrentFormat;
     public ulong AccountId { get; set; }
     public required string Name { get; set; }
     public long Created { get; set; }

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace LanternDrift.Tests;
 
 public sealed class SaveTests : IDisposable
@@ -91,11 +93,11 @@ public sealed class SaveTests : IDisposable
     [Fact]
     public void A_later_versions_save_refuses_the_login_and_stays()
     {
-        const string later = """{ "Format": 2, "Ship": "Petrel" }""";
+        var later = $$"""{ "Format": {{SaveFormats.Current + 1}}, "Ship": "Petrel" }""";
         File.WriteAllText(SavePath, later);
 
         using var server = Start();
-        Assert.Equal(eErrCode_ObjOptAndSave, CheckAccount(server));
+        Assert.Equal(eErrCode_Server_Version_Error, CheckAccount(server));
         Assert.Contains("later version", server.TakeError());
         Assert.Equal(later, File.ReadAllText(SavePath));
     }
@@ -109,7 +111,7 @@ public sealed class SaveTests : IDisposable
 
         using (var server = Start(withOneWeapon))
         {
-            Assert.Equal(eErrCode_ObjOptAndSave, CheckAccount(server));
+            Assert.Equal(eErrCode_Config, CheckAccount(server));
             Assert.Contains("A weapon is unknown", server.TakeError());
         }
 
@@ -166,18 +168,29 @@ public sealed class SaveTests : IDisposable
         server.TakeErrors();
     }
 
-    /// <summary>These files are never written anew: players have saves like them.</summary>
+    /// <summary>One save of each format. They are never written anew: players have saves like them.</summary>
+    public static TheoryData<int> Formats() => [.. Enumerable.Range(1, SaveFormats.Current)];
+
     [Theory]
-    [InlineData("format-1.json")]
-    public void The_save_of_a_released_version_loads_and_its_voyage_goes_on(string file)
+    [MemberData(nameof(Formats))]
+    public void The_save_of_a_released_version_loads_and_its_voyage_goes_on(int format)
     {
-        File.Copy(Path.Combine(AppContext.BaseDirectory, "saves", file), SavePath);
+        File.Copy(SaveOf(format), SavePath);
 
         using var server = Start();
         var client = server.LogIn();
         Assert.Equal("Marin Wick", client.Ask<PlayerInfo_SC>(new PlayerInfo_CS()).Name);
         var start = client.Ask<Stage_Start_SC>(new Stage_Start_CS { TeamId = 1, BlockId = 1001, StageId = 101, OrderId = 2 });
         Assert.Equal(6u, start.BattleLv);
+    }
+
+    /// <summary>Fails when what is saved has changed. The server's README tells what the change needs.</summary>
+    [Fact]
+    public void The_saved_form_has_not_changed_without_a_new_format()
+    {
+        var save = File.ReadAllText(SaveOf(SaveFormats.Current));
+        var savedAgain = Encoding.UTF8.GetString(PlayerJson.Write(PlayerJson.ReadChecked(Encoding.UTF8.GetBytes(save))));
+        Assert.Equal(save.TrimEnd(), savedAgain, ignoreLineEndingDifferences: true);
     }
 
     [Fact]
@@ -190,6 +203,8 @@ public sealed class SaveTests : IDisposable
         foreach (var path in Directory.GetFiles(_folder.Path).Append(_folder.Path))
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(path) & ~UnixFileMode.UserExecute);
     }
+
+    private static string SaveOf(int format) => Path.Combine(AppContext.BaseDirectory, "saves", $"format-{format}.json");
 
     private static eErrCode CheckAccount(TestServer server)
     {
