@@ -39,7 +39,7 @@ internal static class Requests
     /// <summary>The one refusal that never passes in silence, since only the player can mend its cause.</summary>
     public static void TellOfSaveTrouble(eErrCode code, [CallerMemberName] string handler = "")
     {
-        if (code == eErrCode.eErrCode_ObjOptAndSave) UIHint.Refused(code, handler);
+        if (UITools.SaveTroubleKey(code) is not null) UIHint.Refused(code, handler);
     }
 
     /// <summary>Warns of a message that lacks the record which it is about.</summary>

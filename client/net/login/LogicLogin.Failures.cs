@@ -80,13 +80,12 @@ public sealed partial class LogicLogin
             return;
         }
 
-        var reason = UITools.GetLocalizeText(code switch
+        var reason = UITools.GetLocalizeText(UITools.SaveTroubleKey(code) ?? code switch
         {
-            eErrCode.eErrCode_ObjOptAndSave => UITools.SaveTroubleKey,
             eErrCode.eErrCode_LoginBan => "label_title_banned",
             eErrCode.eErrCode_Server_Is_Busy => "label_title_busy",
             eErrCode.eErrCode_ServerExiting or eErrCode.eErrCode_Server_Maintenance => "label_title_closed",
-            eErrCode.eErrCode_Server_Version_Error or eErrCode.eErrCode_ReviewServer_Version_Error => "label_title_outdated",
+            eErrCode.eErrCode_ReviewServer_Version_Error => "label_title_outdated",
             _ => "label_title_failed",
         });
         var text = UITools.WithSmallPrint(reason, $"{reply} error:{GlobalDefine.ErrCodeToString(code)}");

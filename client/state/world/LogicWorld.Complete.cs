@@ -81,9 +81,9 @@ public sealed partial class LogicWorld
         if (_stageCompleteCS is not { } request) return;
         UIScreenBlock.Unlock(CompleteLock);
 
-        if (reply.ErrCode == eErrCode.eErrCode_ObjOptAndSave)
+        if (UITools.SaveTroubleKey(reply.ErrCode) is not null)
         {
-            OfferToReportAgain(request);
+            OfferToReportAgain(request, reply.ErrCode);
         }
         else if (reply.ErrCode != eErrCode.eErrCode_Success)
         {
@@ -96,9 +96,9 @@ public sealed partial class LogicWorld
     }
 
     /// <summary>The win is not on the disk. Its report stays, so the player can make room there and send it again.</summary>
-    private void OfferToReportAgain(Stage_Complete_CS request) => UIConfirm.Open(
+    private void OfferToReportAgain(Stage_Complete_CS request, eErrCode trouble) => UIConfirm.Open(
         RepeatUnansweredCompletion, () => DropReport(request)?.Invoke(),
-        UITools.DescribeRefusal(eErrCode.eErrCode_ObjOptAndSave, $"{nameof(OnStage_Complete_SC)} fail error:"),
+        UITools.DescribeRefusal(trouble, $"{nameof(OnStage_Complete_SC)} fail error:"),
         UITools.GetLocalizeText("label_result_not_saved"),
         UITools.GetLocalizeText("button_all_retry"), UITools.GetLocalizeText("button_result_give_up"),
         UIConfirm.BackKey.Submits);

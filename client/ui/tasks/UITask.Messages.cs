@@ -13,7 +13,7 @@ public sealed partial class UITask
     private static void TellOfRefusedClaim(eErrCode answer)
     {
         // Trouble with the save has a dialog of its own.
-        if (answer is eErrCode.eErrCode_Success or eErrCode.eErrCode_ObjOptAndSave) return;
+        if (answer == eErrCode.eErrCode_Success || UITools.SaveTroubleKey(answer) is not null) return;
 
         var hasRunOut = answer is eErrCode.eErrCode_Task_NotExist or eErrCode.eErrCode_Task_UnComplete;
         UITip.ShowTip(hasRunOut ? "label_task_run_out" : "label_task_refused");

@@ -44,7 +44,7 @@ public sealed class LobbyMainTests : IDisposable
         for (var i = 0; i < 3; i++) _game.Faults.Refuse(eMsgID.eMsg_Stage_GetUnlockBlock_CS, eErrCode.eErrCode_ObjOptAndSave);
         _game.LogIn().StepSeconds(2);
 
-        _game.ConfirmHint(UITools.GetLocalizeText(UITools.SaveTroubleKey));
+        _game.ConfirmHint(UITools.GetLocalizeText("label_all_save_trouble"));
         _game.ConfirmHint("ObjOptAndSave(19)");
         _game.StepUntil(UIManager.IsOpen<UILobbyMain>);
     }

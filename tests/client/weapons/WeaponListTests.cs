@@ -165,7 +165,7 @@ public sealed class WeaponListTests
         game.Choose("KeepSafe");
 
         var hint = Assert.Single(Scenes.FindAll<UIHint>());
-        Assert.Contains(UITools.GetLocalizeText(UITools.SaveTroubleKey), string.Concat(TextsIn(hint.SceneObject)));
+        Assert.Contains(UITools.GetLocalizeText("label_all_save_trouble"), string.Concat(TextsIn(hint.SceneObject)));
     }
 
     [Fact]

@@ -3,14 +3,21 @@ namespace LanternDrift.Client;
 // What the player reads when the server has said no.
 public static partial class UITools
 {
-    public const string SaveTroubleKey = "label_all_save_trouble";
+    /// <summary>The text for trouble with the save, which only the player can mend. Null for any other refusal.</summary>
+    public static string? SaveTroubleKey(eErrCode code) => code switch
+    {
+        eErrCode.eErrCode_ObjOptAndSave => "label_all_save_trouble",
+        eErrCode.eErrCode_Server_Version_Error => "label_title_outdated",
+        eErrCode.eErrCode_Config => "label_all_save_unknown",
+        _ => null,
+    };
 
-    /// <summary>The code by name and number. Trouble with the save, which a player can mend, gets words above it.</summary>
+    /// <summary>The code by name and number. Trouble with the save gets words above it.</summary>
     /// <param name="prefix">Stands before the code.</param>
     public static string DescribeRefusal(eErrCode code, string prefix = "")
     {
         var line = prefix + GlobalDefine.ErrCodeToString(code);
-        return code == eErrCode.eErrCode_ObjOptAndSave ? WithSmallPrint(GetLocalizeText(SaveTroubleKey), line) : line;
+        return SaveTroubleKey(code) is { } trouble ? WithSmallPrint(GetLocalizeText(trouble), line) : line;
     }
 
     /// <summary>A sentence for the player, and under it a paler line for whoever helps them.</summary>

@@ -59,7 +59,7 @@ public sealed partial class UILobbyMain
         eErrCode.eErrCode_Invalid_Name => UITools.GetLocalizeText("label_lobby_rename_invalid"),
         eErrCode.eErrCode_Name_Len_error => UITools.GetLocalizeText("label_lobby_rename_length"),
         eErrCode.eErrCode_Diamond_NotEnough => UITools.GetLocalizeText("label_lobby_rename_cost"),
-        eErrCode.eErrCode_ObjOptAndSave => UITools.DescribeRefusal(code),
+        _ when UITools.SaveTroubleKey(code) is not null => UITools.DescribeRefusal(code),
         _ => UITools.WithSmallPrint(UITools.GetLocalizeText("label_lobby_rename_refused"), UITools.DescribeRefusal(code)),
     };
 
