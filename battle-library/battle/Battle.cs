@@ -99,12 +99,12 @@ internal sealed class Battle
         Referee.Judge();
     }
 
-    /// <summary>Lets the time of one frame pass. The first call only musters the squad and starts the fight.</summary>
+    /// <summary>Lets the time of one frame pass. The first call only assembles the squad and starts the fight.</summary>
     public void Advance(float seconds)
     {
         if (Referee.Phase == Phase.Waiting)
         {
-            if (Squad.Muster()) Referee.Start();
+            if (Squad.TryAssemble()) Referee.Start();
             return;
         }
 

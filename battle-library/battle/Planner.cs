@@ -44,11 +44,11 @@ internal sealed class Planner(Rulebook rules)
     {
         if (rules.Row<CDatasetTemp_sceneData>(testSceneId) is not { } scene) return null;
 
-        var litters = scene.Mob.Select(rules.Creature).OfType<CreatureRule>()
-            .Select(creature => new Litter(creature, Math.Max(1, scene.BornCount), 0, Formation.AtOnce));
+        var packs = scene.Mob.Select(rules.Creature).OfType<CreatureRule>()
+            .Select(creature => new Pack(creature, Math.Max(1, scene.BornCount), 0, Formation.AtOnce));
         return new BattlePlan
         {
-            FirstGroup = new WaveGroupRule { Waves = [new WaveRule([.. litters], [.. scene.BornID])] },
+            FirstGroup = new WaveGroupRule { Waves = [new WaveRule([.. packs], [.. scene.BornID])] },
             BornPoints = Points(scene.BornPoint),
             Starters = [scene.Actor],
         };

@@ -50,7 +50,7 @@ internal sealed class Triggers
         {
             var holds = condition.Kind switch
             {
-                ConditionKind.Enter => Vector2.Distance(_battle.Squad.Leader.Position, trigger.Place) <= trigger.Radius,
+                ConditionKind.Enter => Vector2.Distance(_battle.Squad.Leader.Position, trigger.Position) <= trigger.Radius,
                 ConditionKind.Time => _battle.Now >= condition.Amount,
                 ConditionKind.Kill => _battle.Creatures.Kills(condition.Id) >= condition.Amount,
                 ConditionKind.Group => _battle.Waves.IsBeaten(condition.Id),
@@ -76,7 +76,7 @@ internal sealed class Triggers
                 case DeedKind.Dialogue: _battle.News.Raise(EventType.eDialogue, deed.Id); break;
                 case DeedKind.Guide: _battle.News.Raise(EventType.eGuide, deed.Id); break;
                 case DeedKind.Tip: _battle.News.Raise(EventType.eTip, text: deed.Text); break;
-                case DeedKind.Drop: Drop(deed.Bullet!, trigger.Place); break;
+                case DeedKind.Drop: Drop(deed.Bullet!, trigger.Position); break;
                 case DeedKind.Win: _battle.Referee.Win(); break;
                 case DeedKind.Lose: _battle.Referee.Lose(eFailType.eOther); break;
             }

@@ -1,7 +1,7 @@
 namespace GameCenterPlugin;
 
 /// <summary>Where a creature comes from. Those that it summons inherit this.</summary>
-internal readonly record struct Brood(int Level, WaveGroupRule? Group);
+internal readonly record struct SpawnOrigin(int Level, WaveGroupRule? Group);
 
 internal sealed class Creature() : Unit(Side.Creatures)
 {
@@ -36,7 +36,7 @@ internal sealed class Creature() : Unit(Side.Creatures)
 
     public CreatureRule Rule { get; private set; } = null!;
 
-    public Brood Brood { get; private set; }
+    public SpawnOrigin Origin { get; private set; }
 
     public override int TableId => Rule.Id;
 
@@ -52,17 +52,17 @@ internal sealed class Creature() : Unit(Side.Creatures)
     public void MoveBy(Vector2 step, Ground ground) =>
         Position = Rule.PassesThrough ? ground.Inside(Position + step) : ground.Slide(Position, step);
 
-    public void BeBorn(ulong uid, CreatureRule rule, Brood brood, Vector2 position, Vector2 heading)
+    public void Spawn(ulong uid, CreatureRule rule, SpawnOrigin origin, Vector2 position, Vector2 heading)
     {
         Rule = rule;
-        Brood = brood;
+        Origin = origin;
         Age = 0;
         TouchWait = 0;
         ChargeLeft = 0;
         Prey = null;
 
-        rule.WriteValues(BaseValues, brood.Level);
-        BaseValues[UnitAttribute.HPMax] *= brood.Group?.HealthFactor ?? 1;
-        BeginLife(uid, brood.Level, position, heading);
+        rule.WriteValues(BaseValues, origin.Level);
+        BaseValues[UnitAttribute.HPMax] *= origin.Group?.HealthFactor ?? 1;
+        BeginLife(uid, origin.Level, position, heading);
     }
 }

@@ -41,12 +41,12 @@ internal sealed class Creatures(Battle battle)
     public int Kills(int mobId) => mobId == 0 ? _kills : _killsByKind.GetValueOrDefault(mobId);
 
     /// <summary>Null when the field is full.</summary>
-    public Creature? Bear(CreatureRule rule, Brood brood, Vector2 place)
+    public Creature? Spawn(CreatureRule rule, SpawnOrigin origin, Vector2 place)
     {
         if (_pool.Take() is not { } creature) return null;
 
         var heading = Geometry.Towards(place, battle.Squad.Leader.Position, Vector2.UnitX);
-        creature.BeBorn(battle.NewUid(), rule, brood, place, heading);
+        creature.Spawn(battle.NewUid(), rule, origin, place, heading);
 
         // A boss comes behind a banner, which must be gone before its first blow is announced.
         creature.AttackWait = rule.IsBoss ? TicksBetweenAttacks : battle.Dice.Below(TicksBetweenAttacks);
@@ -164,7 +164,7 @@ internal sealed class Creatures(Battle battle)
 
     private void Bury(Creature creature)
     {
-        var group = creature.Brood.Group;
+        var group = creature.Origin.Group;
         if (creature.Rule.IsFoe) Foes--;
         if (group?.CountsKills ?? true)
         {

@@ -2,16 +2,16 @@ namespace GameCenterPlugin;
 
 /// <summary>Works through a group's waves, round by round, and then through the groups that follow it.</summary>
 /// <param name="sent">Where it notes the groups that it has finished.</param>
-internal sealed class WaveChain(Battle battle, BirthPlaces places, HashSet<int> sent)
+internal sealed class WaveChain(Battle battle, SpawnPlaces places, HashSet<int> sent)
 {
-    /// <summary>A scattered litter is born one by one over so many ticks.</summary>
+    /// <summary>A scattered pack is born one by one over so many ticks.</summary>
     private const int ScatterTicks = 3 * Ticks.PerSecond;
 
     /// <summary>With no more than these alive, a timed wave doesn't wait for its time.</summary>
     private const int FewEnough = 10;
 
-    /// <summary>For each litter of the wave, how many are born.</summary>
-    private readonly List<int> _born = new(capacity: 16);
+    /// <summary>For each pack of the wave, how many are born.</summary>
+    private readonly List<int> _spawned = new(capacity: 16);
 
     private WaveGroupRule? _group;
     private bool _repeatsLast;
@@ -36,7 +36,7 @@ internal sealed class WaveChain(Battle battle, BirthPlaces places, HashSet<int> 
 
     public void Advance()
     {
-        if (_wave is not null && !(BearThoseDue(_wave) && IsTimeForNext(_wave))) return;
+        if (_wave is not null && !(SpawnThoseDue(_wave) && IsTimeForNext(_wave))) return;
         if (_group is null) return;
 
         if (_nextWave < _group.Waves.Length) BeginWave(_group);
@@ -58,9 +58,9 @@ internal sealed class WaveChain(Battle battle, BirthPlaces places, HashSet<int> 
         _wave = group.Waves[_nextWave++];
         _waveBeganAt = battle.Now;
         _phase = battle.Dice.Below(1f);
-        _born.Clear();
-        foreach (var _ in _wave.Litters)
-            _born.Add(0);
+        _spawned.Clear();
+        foreach (var _ in _wave.Packs)
+            _spawned.Add(0);
     }
 
     private void EndRound(WaveGroupRule group)
@@ -77,28 +77,28 @@ internal sealed class WaveChain(Battle battle, BirthPlaces places, HashSet<int> 
     }
 
     /// <summary>True once all are born. While the field is full, the rest wait.</summary>
-    private bool BearThoseDue(WaveRule wave)
+    private bool SpawnThoseDue(WaveRule wave)
     {
         var areAllBorn = true;
-        for (var i = 0; i < wave.Litters.Length; i++)
+        for (var i = 0; i < wave.Packs.Length; i++)
         {
-            var litter = wave.Litters[i];
-            var brood = new Brood(Math.Max(1, battle.Plan.MobLevel + _extraLevels + litter.ExtraLevels), _group);
-            for (; _born[i] < Due(litter) && battle.Creatures.HasRoom; _born[i]++)
-                battle.Creatures.Bear(litter.Creature, brood, places.InWave(wave, litter, _born[i], _phase));
+            var pack = wave.Packs[i];
+            var origin = new SpawnOrigin(Math.Max(1, battle.Plan.MobLevel + _extraLevels + pack.ExtraLevels), _group);
+            for (; _spawned[i] < Due(pack) && battle.Creatures.HasRoom; _spawned[i]++)
+                battle.Creatures.Spawn(pack.Creature, origin, places.InWave(wave, pack, _spawned[i], _phase));
 
-            areAllBorn &= _born[i] >= litter.Count;
+            areAllBorn &= _spawned[i] >= pack.Count;
         }
 
         return areAllBorn;
     }
 
-    private int Due(Litter litter)
+    private int Due(Pack pack)
     {
         var elapsed = battle.Now - _waveBeganAt;
-        if (litter.Formation != Formation.Scattered || elapsed >= ScatterTicks) return litter.Count;
+        if (pack.Formation != Formation.Scattered || elapsed >= ScatterTicks) return pack.Count;
 
-        return (int)MathF.Ceiling((float)litter.Count * elapsed / ScatterTicks);
+        return (int)MathF.Ceiling((float)pack.Count * elapsed / ScatterTicks);
     }
 
     private bool IsTimeForNext(WaveRule wave) => wave.Interval is { } interval

@@ -14,7 +14,7 @@ internal sealed class Waves
     public Waves(Battle battle)
     {
         _battle = battle;
-        Places = new BirthPlaces(battle);
+        Places = new SpawnPlaces(battle);
         for (var i = 0; i < MostChains; i++)
             _chains[i] = new WaveChain(battle, Places, _sent);
 
@@ -22,7 +22,7 @@ internal sealed class Waves
         _chains[0].Begin(battle.Plan.FirstGroup, repeatsLast: battle.Plan.Goal is Goal.Kills or Goal.Survive);
     }
 
-    public BirthPlaces Places { get; }
+    public SpawnPlaces Places { get; }
 
     public bool AreOver => Array.TrueForAll(_chains, static chain => chain.IsOver);
 
@@ -48,7 +48,7 @@ internal sealed class Waves
 
         foreach (var creature in _battle.Creatures.All)
         {
-            if (creature.Rule.IsFoe && creature.Brood.Group?.Id == groupId) return false;
+            if (creature.Rule.IsFoe && creature.Origin.Group?.Id == groupId) return false;
         }
 
         return true;

@@ -18,7 +18,7 @@ internal sealed record Deed(DeedKind Kind, int Id = 0, int Amount = 0)
 }
 
 /// <summary>A trigger with the circle that a scene gives it.</summary>
-internal sealed record PlacedTrigger(TriggerRule Rule, Vector2 Place, float Radius);
+internal sealed record PlacedTrigger(TriggerRule Rule, Vector2 Position, float Radius);
 
 /// <summary>A row of the trigger table: when all conditions hold, the deeds are done.</summary>
 internal sealed class TriggerRule(CDatasetTriggerData row, Rulebook rules)

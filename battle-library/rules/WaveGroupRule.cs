@@ -13,14 +13,14 @@ internal enum Formation
 }
 
 /// <summary>So many creatures of one kind in a wave.</summary>
-internal sealed record Litter(CreatureRule Creature, int Count, int ExtraLevels, Formation Formation)
+internal sealed record Pack(CreatureRule Creature, int Count, int ExtraLevels, Formation Formation)
 {
     /// <summary>How many of the same wave stand in line before it.</summary>
     public int PlaceInLine { get; init; }
 }
 
 /// <param name="BornIds">The scene's born points that it uses in turn; none for the rim.</param>
-internal sealed record WaveRule(Litter[] Litters, int[] BornIds)
+internal sealed record WaveRule(Pack[] Packs, int[] BornIds)
 {
     /// <summary>Ticks after which the next wave comes whatever still lives; null to wait until this one is dead.</summary>
     public int? Interval { get; init; }
@@ -70,7 +70,7 @@ internal sealed record WaveGroupRule
         if (rules.Row<CDatasetStage_waveData>(id) is not { } row) return null;
 
         var lined = 0;
-        IEnumerable<Litter> Slot(SVecI mobs, SVecI counts, int extraLevels, SVecI formats)
+        IEnumerable<Pack> Slot(SVecI mobs, SVecI counts, int extraLevels, SVecI formats)
         {
             foreach (var (i, mob) in mobs.Index())
             {
@@ -80,12 +80,12 @@ internal sealed record WaveGroupRule
                 var count = counts.ElementAtOrDefault(i);
                 if (count > 1) count = (int)MathF.Round(count * Percent.Tune(group.CountTune));
                 var formation = (Formation)formats.ElementAtOrDefault(i);
-                yield return new Litter(creature, count, extraLevels, formation) { PlaceInLine = lined };
+                yield return new Pack(creature, count, extraLevels, formation) { PlaceInLine = lined };
                 if (formation == Formation.Line) lined += count;
             }
         }
 
-        Litter[] litters =
+        Pack[] packs =
         [
             .. Slot(row.Mob1, row.Count1, row.LvTune1, row.Format1),
             .. Slot(row.Mob2, row.Count2, row.LvTune2, row.Format2),
@@ -93,7 +93,7 @@ internal sealed record WaveGroupRule
             .. Slot(row.Mob4, row.Count4, row.LvTune4, row.Format4),
             .. Slot(row.Mob5, row.Count5, row.LvTune5, row.Format5),
         ];
-        var wave = new WaveRule(litters, [.. row.BornID]);
+        var wave = new WaveRule(packs, [.. row.BornID]);
         if (group.WaveType != TimedWaves || group.WaveVar.IsEmpty) return wave;
 
         return wave with { Interval = Ticks.OfMilliseconds(group.WaveVar[Math.Min(index, group.WaveVar.Count - 1)]) };

@@ -1,7 +1,7 @@
 namespace GameCenterPlugin;
 
 /// <summary>Who fires, from where and in which direction.</summary>
-internal readonly record struct Muzzle(Attacker Owner, Vector2 Place, Vector2 Aim)
+internal readonly record struct Muzzle(Attacker Owner, Vector2 Position, Vector2 Aim)
 {
     /// <summary>What later shots leave from. They stop when it is gone; without one they leave from this place.</summary>
     public Handle<Body>? Carrier { get; init; }
@@ -86,7 +86,7 @@ internal sealed class Volleys(Battle battle)
         for (var i = 0; i < firing.Count; i++)
         {
             var target = muzzle.Range is { } range ? NextTarget(bullet, muzzle, range)?.Position : null;
-            var place = (target ?? muzzle.Place) + battle.Dice.Within(firing.Scatter);
+            var place = (target ?? muzzle.Position) + battle.Dice.Within(firing.Scatter);
             battle.Shots.Launch(bullet, muzzle.Owner, battle.Ground.Inside(place), muzzle.Aim);
         }
     }
@@ -95,17 +95,17 @@ internal sealed class Volleys(Battle battle)
     private Unit? NextTarget(BulletRule bullet, in Muzzle muzzle, float range)
     {
         var side = bullet.Heals ? muzzle.Owner.Side : muzzle.Owner.EnemySide;
-        if (_candidates.Count == 0) battle.Targets.Collect(side, muzzle.Place, range, _candidates);
+        if (_candidates.Count == 0) battle.Targets.Collect(side, muzzle.Position, range, _candidates);
         if (_candidates.Count == 0) return null;
 
-        return bullet.Heals ? Targets.TakeMostWounded(_candidates) : Targets.TakeNearest(_candidates, muzzle.Place);
+        return bullet.Heals ? Targets.TakeMostWounded(_candidates) : Targets.TakeNearest(_candidates, muzzle.Position);
     }
 
     private void Summon(Firing firing, in Muzzle muzzle)
     {
-        var brood = muzzle.Owner.Known is Creature caller ? caller.Brood : new Brood(muzzle.Owner.Level, Group: null);
+        var origin = muzzle.Owner.Known is Creature caller ? caller.Origin : new SpawnOrigin(muzzle.Owner.Level, Group: null);
         for (var i = 0; i < firing.Count && battle.Creatures.HasRoom; i++)
-            battle.Creatures.Bear(firing.Creature!, brood, battle.Waves.Places.Around(muzzle.Place));
+            battle.Creatures.Spawn(firing.Creature!, origin, battle.Waves.Places.Around(muzzle.Position));
     }
 
     private struct Volley

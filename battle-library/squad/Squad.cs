@@ -77,7 +77,7 @@ internal sealed class Squad(Battle battle)
     }
 
     /// <summary>Calls the plan's own keepers if nobody has joined. False when there is still nobody to fight.</summary>
-    public bool Muster()
+    public bool TryAssemble()
     {
         if (_members.Count > 0) return true;
 

@@ -86,7 +86,7 @@ internal sealed class WorldTwin : Twin
         if (Battle is not { Referee.IsFighting: true } battle) return;
         if (battle.Rules.Creature(block.Read<int>(0)) is not { } rule) return;
 
-        battle.Creatures.Bear(rule, new Brood(battle.Plan.MobLevel, Group: null), battle.Waves.Places.AnywhereOnRim());
+        battle.Creatures.Spawn(rule, new SpawnOrigin(battle.Plan.MobLevel, Group: null), battle.Waves.Places.AnywhereOnRim());
     }
 
     // Control

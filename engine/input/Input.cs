@@ -98,7 +98,7 @@ public static class Input
 
         // Things move under a pointer that rests.
         for (var i = 0; i < _pointers.Count; i++)
-            _delivery.Look(_pointers[i]);
+            _delivery.FindUnder(_pointers[i]);
     }
 
     private static void Deliver(Report report)

@@ -24,7 +24,7 @@ internal sealed class PointerDelivery
     }
 
     /// <summary>Finds what lies under the pointer now.</summary>
-    public void Look(Pointer pointer)
+    public void FindUnder(Pointer pointer)
     {
         var point = pointer.WorldPoint;
         pointer.Over = pointer.IsInWindow ? HitAt(pointer.Position, out point) : null;
@@ -45,7 +45,7 @@ internal sealed class PointerDelivery
         pointer.IsInWindow = true;
         if (pointer.ToDrag is null || pointer.Delta == Vector2.Zero) return;
 
-        Look(pointer);
+        FindUnder(pointer);
         if (pointer.Dragged is null)
         {
             if (!pointer.DragsAtOnce && Vector2.Distance(position, pointer.PressPosition) < DragThreshold * Canvas.WindowScale)
@@ -59,7 +59,7 @@ internal sealed class PointerDelivery
     public void Press(Pointer pointer)
     {
         Release(pointer, cancelled: true);
-        Look(pointer);
+        FindUnder(pointer);
         pointer.IsDown = true;
         pointer.DragsAtOnce = false;
         pointer.PressPosition = pointer.Position;
@@ -75,7 +75,7 @@ internal sealed class PointerDelivery
         if (!pointer.IsDown) return;
 
         // What lies under the pointer is settled first: the release may bring the pressed object back into hit testing.
-        Look(pointer);
+        FindUnder(pointer);
         var isClick = !cancelled && HandlerOf(pointer.Over, PointerEvent.Click) == pointer.ToClick;
         pointer.IsDown = false;
         Send(pointer.Pressed, PointerEvent.Release, pointer);
@@ -91,7 +91,7 @@ internal sealed class PointerDelivery
 
     public void TurnWheel(Pointer pointer, Vector2 notches)
     {
-        Look(pointer);
+        FindUnder(pointer);
         pointer.Wheel = notches;
         Send(HandlerOf(pointer.Over, PointerEvent.Wheel), PointerEvent.Wheel, pointer);
     }

@@ -34,7 +34,7 @@ public sealed class Column : Stack
         return used;
     }
 
-    private protected override void Place(Rect inner, Rect own)
+    private protected override void PlaceChildren(Rect inner, Rect own)
     {
         var spare = inner.Height - MeasureHeight(inner.Width);
         var isShared = TryShareOut(Math.Max(0, spare));

@@ -40,7 +40,7 @@ public sealed class Grid : Stack
         return Span(rows, CellSize.Y, Gap.Y);
     }
 
-    private protected override void Place(Rect inner, Rect own)
+    private protected override void PlaceChildren(Rect inner, Rect own)
     {
         var cell = CellSize;
         var columns = ColumnsIn(inner.Width);

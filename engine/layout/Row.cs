@@ -45,7 +45,7 @@ public sealed class Row : Stack
         return tallest;
     }
 
-    private protected override void Place(Rect inner, Rect own)
+    private protected override void PlaceChildren(Rect inner, Rect own)
     {
         var room = Box.HasEndlessRoom ? float.PositiveInfinity : inner.Width;
         var spare = inner.Width - MeasureWidth(room);

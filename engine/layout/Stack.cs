@@ -37,7 +37,7 @@ public abstract class Stack : Widget, IBoxContent
     {
         Gather();
         var size = Vector2.Max(Vector2.Zero, own.Size - new Vector2(PaddingAcross, PaddingDown));
-        Place(new Rect(own.Min + new Vector2(Padding.X, Padding.W), size), own);
+        PlaceChildren(new Rect(own.Min + new Vector2(Padding.X, Padding.W), size), own);
     }
 
     private protected abstract float MeasureWidth(float room);
@@ -45,7 +45,7 @@ public abstract class Stack : Widget, IBoxContent
     private protected abstract float MeasureHeight(float width);
 
     /// <param name="inner">The stack's rectangle within its padding.</param>
-    private protected abstract void Place(Rect inner, Rect own);
+    private protected abstract void PlaceChildren(Rect inner, Rect own);
 
     /// <summary>The width that a child wants, or null if it takes what it is given.</summary>
     private protected static float? WidthOf(Box box, float room) =>

@@ -86,8 +86,8 @@ internal sealed class Damage
         else Areas.Add(area);
     }
 
-    private readonly record struct Trace(Graphic? Graphic, int Look, SKRectI Bounds)
+    private readonly record struct Trace(Graphic? Graphic, int Fingerprint, SKRectI Bounds)
     {
-        public static Trace Of(in Stroke stroke) => new(stroke.Graphic, stroke.Look, stroke.Bounds);
+        public static Trace Of(in Stroke stroke) => new(stroke.Graphic, stroke.Fingerprint, stroke.Bounds);
     }
 }

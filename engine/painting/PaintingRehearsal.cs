@@ -20,15 +20,15 @@ internal sealed class PaintingRehearsal : IDisposable
     private static readonly SKRect _cutOut = new(10.5f, 10.5f, 50.5f, 50.5f);
 
     // Each pair costs the very first loading screen a tenth of a second. One that is missing shows in ./bench RealBattle.
-    private static readonly (Cut Cut, Look[] Looks)[] _pairs =
+    private static readonly (Cut Cut, Sample[] Samples)[] _pairs =
     [
-        (Cut.None, Enum.GetValues<Look>()),
-        (Cut.Rounded, [Look.Image, Look.FadedImage, Look.TintedImage, Look.RoundFace, Look.TurnedFace]),
-        (Cut.Disc, [Look.Image, Look.FadedImage]),
-        (Cut.Bar, [Look.RoundFace, Look.RoundEdge]),
-        (Cut.HalfTurn, [Look.Image, Look.RoundFace, Look.RoundEdge]),
-        (Cut.Sector, [Look.Image, Look.FadedImage]),
-        (Cut.SectorOfBar, [Look.RoundFace, Look.RoundEdge]),
+        (Cut.None, Enum.GetValues<Sample>()),
+        (Cut.Rounded, [Sample.Image, Sample.FadedImage, Sample.TintedImage, Sample.RoundFace, Sample.TurnedFace]),
+        (Cut.Disc, [Sample.Image, Sample.FadedImage]),
+        (Cut.Bar, [Sample.RoundFace, Sample.RoundEdge]),
+        (Cut.HalfTurn, [Sample.Image, Sample.RoundFace, Sample.RoundEdge]),
+        (Cut.Sector, [Sample.Image, Sample.FadedImage]),
+        (Cut.SectorOfBar, [Sample.RoundFace, Sample.RoundEdge]),
     ];
 
     private readonly GRContext _context;
@@ -47,7 +47,7 @@ internal sealed class PaintingRehearsal : IDisposable
 
     private enum Cut { None, Rounded, Disc, Bar, HalfTurn, Sector, SectorOfBar }
 
-    private enum Look { Image, FadedImage, TintedImage, Veil, RoundFace, TurnedFace, RoundEdge, Text }
+    private enum Sample { Image, FadedImage, TintedImage, Veil, RoundFace, TurnedFace, RoundEdge, Text }
 
     private SKCanvas Canvas => _brush.Canvas;
 
@@ -93,15 +93,15 @@ internal sealed class PaintingRehearsal : IDisposable
     private void PaintAll(SKCanvas canvas)
     {
         _brush.Canvas = canvas;
-        foreach (var (cut, looks) in _pairs)
+        foreach (var (cut, samples) in _pairs)
         {
             canvas.Save();
             Apply(cut);
 
             // A real stroke always has a matrix, and its shader differs by that.
             canvas.Translate(1, 1);
-            foreach (var look in looks)
-                Paint(look, cut);
+            foreach (var sample in samples)
+                Paint(sample, cut);
 
             canvas.Restore();
         }
@@ -130,18 +130,18 @@ internal sealed class PaintingRehearsal : IDisposable
         Canvas.ResetMatrix();
     }
 
-    private void Paint(Look look, Cut cut)
+    private void Paint(Sample sample, Cut cut)
     {
-        switch (look)
+        switch (sample)
         {
-            case Look.Image: PaintImage(SKColors.White, cut); break;
-            case Look.FadedImage: PaintImage(SKColors.White.WithAlpha(_faint.Alpha), cut); break;
-            case Look.TintedImage: PaintImage(_faint, cut); break;
-            case Look.Veil: Canvas.DrawRect(_box, _brush.Fill(_faint)); break;
-            case Look.RoundFace: Canvas.DrawRoundRect(_box, Radius, Radius, _brush.Fill(_faint)); break;
-            case Look.TurnedFace: PaintTurnedFace(); break;
-            case Look.RoundEdge: Canvas.DrawRoundRect(_box, Radius, Radius, _brush.Line(_faint, Radius)); break;
-            case Look.Text: PaintText(); break;
+            case Sample.Image: PaintImage(SKColors.White, cut); break;
+            case Sample.FadedImage: PaintImage(SKColors.White.WithAlpha(_faint.Alpha), cut); break;
+            case Sample.TintedImage: PaintImage(_faint, cut); break;
+            case Sample.Veil: Canvas.DrawRect(_box, _brush.Fill(_faint)); break;
+            case Sample.RoundFace: Canvas.DrawRoundRect(_box, Radius, Radius, _brush.Fill(_faint)); break;
+            case Sample.TurnedFace: PaintTurnedFace(); break;
+            case Sample.RoundEdge: Canvas.DrawRoundRect(_box, Radius, Radius, _brush.Line(_faint, Radius)); break;
+            case Sample.Text: PaintText(); break;
         }
 
         // Or neighbours would be joined into one call, with one shader.

@@ -44,7 +44,7 @@ internal struct Stroke
     public SKRectI Bounds;
 
     /// <summary>Equal in two frames only if the stroke looks the same in both.</summary>
-    public int Look;
+    public int Fingerprint;
 
     /// <summary>The place and size of a box in the window. All else is still to be filled in.</summary>
     /// <param name="offset">In pixels, with y growing upwards.</param>
@@ -111,4 +111,4 @@ internal struct Stroke
 
 /// <summary>A mask in pixels, in the same terms as a <see cref="Stroke"/>. Bounds and look take in its parents.</summary>
 /// <param name="Parent">The number of the next mask outwards, or -1.</param>
-internal readonly record struct Clip(Matrix3x2 Matrix, Vector2 Size, float Radius, int Parent, SKRectI Bounds, int Look);
+internal readonly record struct Clip(Matrix3x2 Matrix, Vector2 Size, float Radius, int Parent, SKRectI Bounds, int Fingerprint);

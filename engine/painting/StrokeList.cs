@@ -37,11 +37,11 @@ internal sealed class StrokeList
         foreach (var (mask, offset, parent) in _walk.Masks)
         {
             var place = Stroke.Of(mask.Box, offset, screen.Height, keepsSize: false);
-            var (outerBounds, outerLook) = OpeningOf(parent, screen);
+            var (outerBounds, outerFingerprint) = OpeningOf(parent, screen);
             var bounds = SKRectI.Intersect(outerBounds, place.InkInWindow());
             var radius = mask.Radius * place.Scale.X;
-            var look = HashCode.Combine(place.Matrix, place.Size, radius, outerLook);
-            Clips.Add(new Clip(place.Matrix, place.Size, radius, parent, bounds, look));
+            var fingerprint = HashCode.Combine(place.Matrix, place.Size, radius, outerFingerprint);
+            Clips.Add(new Clip(place.Matrix, place.Size, radius, parent, bounds, fingerprint));
         }
     }
 
@@ -52,7 +52,7 @@ internal sealed class StrokeList
         {
             var graphic = found!;
             var stroke = Stroke.Of(box, context.Offset, screen.Height, keepsSize: graphic is not Shape);
-            var (opening, clipLook) = OpeningOf(context.Mask, screen);
+            var (opening, clipFingerprint) = OpeningOf(context.Mask, screen);
             if (stroke.Scale.X <= 0 || stroke.Scale.Y <= 0 || graphic.FillAmount <= 0) continue;
             if (!graphic.MayOverflow && !stroke.InkInWindow().IntersectsWith(opening)) continue;
 
@@ -62,21 +62,22 @@ internal sealed class StrokeList
             stroke.Control = context.Control;
             stroke.Clip = context.Mask;
             stroke.Sheet = context.Sheet;
-            if (graphic.Prepare(ref stroke, rasters) is not { } look) continue;
+            if (graphic.Prepare(ref stroke, rasters) is not { } fingerprint) continue;
 
             stroke.Bounds = SKRectI.Intersect(stroke.InkInWindow(), opening);
             if (stroke.Bounds.Width <= 0 || stroke.Bounds.Height <= 0) continue;
 
             stroke.IsOpaque &= LetsNothingThrough(stroke);
-            stroke.Look = HashCode.Combine(
-                look, stroke.Matrix, stroke.Size, stroke.Scale, stroke.Color, clipLook, graphic.EffectsLook, stroke.Sheet.Opacity);
+            stroke.Fingerprint = HashCode.Combine(
+                fingerprint, graphic.EffectsFingerprint, clipFingerprint,
+                stroke.Matrix, stroke.Size, stroke.Scale, stroke.Color, stroke.Sheet.Opacity);
             Strokes.Add(stroke);
         }
     }
 
     /// <summary>What a clip leaves to be seen, and a number that changes with its outline. Without one it is all.</summary>
-    private (SKRectI Bounds, int Look) OpeningOf(int clip, SKRectI screen) =>
-        clip < 0 ? (screen, 0) : (Clips[clip].Bounds, Clips[clip].Look);
+    private (SKRectI Bounds, int Fingerprint) OpeningOf(int clip, SKRectI screen) =>
+        clip < 0 ? (screen, 0) : (Clips[clip].Bounds, Clips[clip].Fingerprint);
 
     /// <summary>Whether an opaque ink stays opaque with all that is done to its stroke.</summary>
     private static bool LetsNothingThrough(in Stroke stroke) =>

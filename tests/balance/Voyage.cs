@@ -128,7 +128,7 @@ internal sealed class Voyage
     {
         if (battle.Plan.Goal != Goal.Trigger || !battle.Waves.AreOver || battle.Creatures.Foes > 0) return;
 
-        var gate = battle.Plan.Triggers.First(trigger => trigger.Rule.Deeds.Any(deed => deed.Kind == DeedKind.Win)).Place;
+        var gate = battle.Plan.Triggers.First(trigger => trigger.Rule.Deeds.Any(deed => deed.Kind == DeedKind.Win)).Position;
         var leader = battle.Squad.Leader.Position;
 
         // By the middle of the island, which is free.

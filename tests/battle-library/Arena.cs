@@ -68,7 +68,7 @@ internal sealed class Arena
     /// <summary>It has risen already.</summary>
     public Creature Add(float x, float y = 0, int mob = Dummy, int level = 1)
     {
-        var creature = Battle.Creatures.Bear(Battle.Rules.Creature(mob)!, new Brood(level, Group: null), new Vector2(x, y))!;
+        var creature = Battle.Creatures.Spawn(Battle.Rules.Creature(mob)!, new SpawnOrigin(level, Group: null), new Vector2(x, y))!;
         creature.Age = Creature.RisingTicks;
         creature.View = new Watcher(creature);
         return creature;

@@ -9,8 +9,8 @@ public sealed class CreatureTests
     public void Creatures_are_born_away_from_the_leader_and_only_where_they_can_reach_it()
     {
         var wisp = new Rulebook(Shipped.Tables, Assert.Fail).Creature(Wisp)!;
-        Litter[] litters = [.. Enum.GetValues<Formation>().Select(formation => new Litter(wisp, 50, 0, formation))];
-        var plan = new BattlePlan { FirstGroup = new() { Waves = [new(litters, [])] }, BornPoints = [new(-7, 7)] };
+        Pack[] packs = [.. Enum.GetValues<Formation>().Select(formation => new Pack(wisp, 50, 0, formation))];
+        var plan = new BattlePlan { FirstGroup = new() { Waves = [new(packs, [])] }, BornPoints = [new(-7, 7)] };
         var arena = new Arena(plan: plan, ground: Arena.Walled(1, (x, _) => x == 16));
         arena.Keeper.IsInvulnerable = true;
 
@@ -25,13 +25,13 @@ public sealed class CreatureTests
     {
         const int ColdHall = 10403;
         var wave = new Rulebook(Shipped.Tables, Assert.Fail).WaveGroup(ColdHall)!.Waves
-            .Single(wave => wave.Litters.Count(litter => litter.Formation == Formation.Line) > 1);
-        var litters = Array.FindAll(wave.Litters, litter => litter.Formation == Formation.Line);
-        var arena = new Arena(plan: new BattlePlan { FirstGroup = new() { Waves = [new(litters, [])] } });
+            .Single(wave => wave.Packs.Count(pack => pack.Formation == Formation.Line) > 1);
+        var packs = Array.FindAll(wave.Packs, pack => pack.Formation == Formation.Line);
+        var arena = new Arena(plan: new BattlePlan { FirstGroup = new() { Waves = [new(packs, [])] } });
         arena.Play(seconds: 0.1f);
 
         var born = arena.Battle.Creatures.All.ToArray();
-        Assert.Equal(litters.Sum(litter => litter.Count), born.Length);
+        Assert.Equal(packs.Sum(pack => pack.Count), born.Length);
         Assert.All(born, one => Assert.DoesNotContain(born, other => other != one && other.GapTo(one.Position) < 0));
     }
 

@@ -90,11 +90,11 @@ public sealed class WaveTests
     {
         var arena = With(null, Arena.Endless with { Goal = Goal.Kills, GoalMob = Other, GoalAmount = 2 });
         arena.Add(9);
-        var uncounted = new Brood(Level: 1, new WaveGroupRule { CountsKills = false });
+        var uncounted = new SpawnOrigin(Level: 1, new WaveGroupRule { CountsKills = false });
         for (var i = 0; i < 3; i++)
         {
             arena.Add(5).IsGone = true;
-            arena.Battle.Creatures.Bear(_rules.Creature(Other)!, uncounted, Vector2.Zero)!.IsGone = true;
+            arena.Battle.Creatures.Spawn(_rules.Creature(Other)!, uncounted, Vector2.Zero)!.IsGone = true;
         }
 
         arena.Add(5, mob: Other).IsGone = true;
@@ -167,7 +167,7 @@ public sealed class WaveTests
     private static bool IsHint(BattleEvent news) => news.Type == EventType.eBattleHint;
 
     private static WaveRule Wave(int count, int extraLevels = 0) =>
-        new([new Litter(_rules.Creature(Arena.Dummy)!, count, extraLevels, Formation.AtOnce)], BornIds: []);
+        new([new Pack(_rules.Creature(Arena.Dummy)!, count, extraLevels, Formation.AtOnce)], BornIds: []);
 
     private static Arena With(WaveGroupRule? group, BattlePlan? plan = null) =>
         new(tables: _tables, plan: (plan ?? new BattlePlan()) with { FirstGroup = group });

@@ -42,7 +42,7 @@ public static class DrawingBenchmarks
             {
                 var (figure, (at, yaw)) = (figures[i % figures.Length], PlaceOf(i, seconds));
                 Pose pose = new() { Walk = 1, Time = seconds + i, Step = seconds * 6 + i };
-                figure.Draw(list, Axes.Place(at, Vector3.One, new(0, yaw, 0)), pose, Vector3.One, default);
+                figure.Draw(list, Axes.Matrix(at, Vector3.One, new(0, yaw, 0)), pose, Vector3.One, default);
                 list.AddShadow(at, figure.Width, figure.Height, casts: true);
             }
 

@@ -66,9 +66,9 @@ public static class SimulationBenchmarks
         battle.Referee.Start();
 
         var field = cells / 2f - 1.5f;
-        var brood = new Brood(Level: 1, new WaveGroupRule { HealthFactor = 1e9f });
+        var origin = new SpawnOrigin(Level: 1, new WaveGroupRule { HealthFactor = 1e9f });
         var shooter = new Attacker(battle.Squad.Leader);
-        for (var i = 0; i < creatures; i++) battle.Creatures.Bear(rules.Creature(Wisp)!, brood, battle.Dice.Within(field));
+        for (var i = 0; i < creatures; i++) battle.Creatures.Spawn(rules.Creature(Wisp)!, origin, battle.Dice.Within(field));
         for (var i = 0; i < Lights; i++) battle.Pickups.Drop(rules.Bullet(Light)!, Geometry.Direction(i) * field);
         for (var i = Lights; i < bullets; i++)
             battle.Shots.Launch(rules.Bullet(Ball)!, shooter, battle.Dice.Within(field), Geometry.Direction(i));

@@ -20,15 +20,15 @@ public sealed class LookAtCamera : Component
     protected override void OnStart()
     {
         lookAtCamera ??= Camera.Main;
-        if (lookOnlyOnAwake) Look();
+        if (lookOnlyOnAwake) Face();
     }
 
     protected override void OnUpdate()
     {
-        if (!lookOnlyOnAwake) Look();
+        if (!lookOnlyOnAwake) Face();
     }
 
-    private void Look()
+    private void Face()
     {
         if (lookAtCamera.IsNull()) return;
         SceneObject.Rotation = Angles.LookAlong(lookAtCamera.SceneObject.Position - SceneObject.Position);

@@ -18,7 +18,7 @@ public sealed partial class MainSystem
 
     [Bound] public GroundShading _terrainMaterialHigh = GroundShading.Fine;
     [Bound] public GroundShading _terrainMaterialLow = GroundShading.Simple;
-    [Bound] private Look _Volume = null!;
+    [Bound] private PostProcessing _Volume = null!;
     [Bound] private RenderQuality _URP_High = null!;
     [Bound] private RenderQuality _URP_Middle = null!;
     [Bound] private RenderQuality _URP_Low = null!;
@@ -90,7 +90,7 @@ public sealed partial class MainSystem
     public void UpdateBloom()
     {
         _Volume.Profile = GetVolumeProfile(Scenes.ActiveName.Contains("night", StringComparison.OrdinalIgnoreCase));
-        foreach (var look in Look.Running)
+        foreach (var look in PostProcessing.Running)
             look.Blooms = look == _Volume;
     }
 

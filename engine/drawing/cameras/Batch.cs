@@ -1,6 +1,6 @@
 namespace LanternDrift.Engine.Drawing;
 
-/// <summary>All copies of one mesh, drawn in one call.</summary>
+/// <summary>All instances of one mesh, drawn in one call.</summary>
 /// <param name="kind">What is painted on it in a see-through pass.</param>
 internal sealed class Batch(Mesh mesh, QuadKind kind = QuadKind.Fill)
 {
@@ -8,7 +8,7 @@ internal sealed class Batch(Mesh mesh, QuadKind kind = QuadKind.Fill)
 
     public QuadKind Kind => kind;
 
-    public List<Copy> Copies { get; } = [];
+    public List<MeshInstance> Instances { get; } = [];
 
     public int LastPicture { get; set; }
 

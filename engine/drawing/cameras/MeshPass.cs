@@ -11,15 +11,15 @@ internal sealed class MeshPass : Pass
     private readonly Dictionary<Mesh, Batch> _known = [];
     private int _picture;
 
-    public void Add(Mesh mesh, in Copy copy)
+    public void Add(Mesh mesh, in MeshInstance instance)
     {
         if (mesh.Triangles == 0) return;
 
         ref var batch = ref CollectionsMarshal.GetValueRefOrAddDefault(_known, mesh, out _);
         batch ??= new(mesh);
-        if (batch.Copies.Count == 0) Batches.Add(batch);
+        if (batch.Instances.Count == 0) Batches.Add(batch);
 
-        batch.Copies.Add(copy);
+        batch.Instances.Add(instance);
         batch.LastPicture = _picture;
     }
 

@@ -9,9 +9,9 @@ internal sealed class QuadPass : Pass
     public void Add(QuadKind kind, in Matrix4x4 place, Vector4 colour, float first = 0, float second = 0, float adds = 0)
     {
         var batch = _byKind[(int)kind];
-        if (batch.Copies.Count == 0) Batches.Insert(KindsBefore(kind), batch);
+        if (batch.Instances.Count == 0) Batches.Insert(KindsBefore(kind), batch);
 
-        batch.Copies.Add(Copy.SeeThrough(place, colour, new(first, second), adds));
+        batch.Instances.Add(MeshInstance.SeeThrough(place, colour, new(first, second), adds));
     }
 
     private int KindsBefore(QuadKind kind)

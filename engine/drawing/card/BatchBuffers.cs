@@ -9,11 +9,11 @@ internal sealed unsafe class BatchBuffers
     private const int GlFloat = 0x1406;
     private const int NoVersion = -1;
 
-    // As in copy.glsl.
+    // As in instance.glsl.
     private const uint PlaceLocation = 0;
     private const uint NormalLocation = 1;
     private const uint ColourLocation = 2;
-    private const uint FirstCopyLocation = 3;
+    private const uint FirstInstanceLocation = 3;
     private const uint OutwardLocation = 8;
 
     private uint _array = Rlgl.LoadVertexArray();
@@ -26,21 +26,21 @@ internal sealed unsafe class BatchBuffers
     {
         var buffers = batch.Buffers ??= new();
         buffers.UploadMesh(batch.Mesh);
-        buffers.UploadCopies(CollectionsMarshal.AsSpan(batch.Copies), batch.Copies.Capacity);
-        buffers.Draw(batch.Mesh, batch.Copies.Count);
+        buffers.UploadInstances(CollectionsMarshal.AsSpan(batch.Instances), batch.Instances.Capacity);
+        buffers.Draw(batch.Mesh, batch.Instances.Count);
     }
 
     /// <summary>For a batch that has been drawn in this picture already.</summary>
-    public static void DrawAgain(Batch batch) => batch.Buffers!.Draw(batch.Mesh, batch.Copies.Count);
+    public static void DrawAgain(Batch batch) => batch.Buffers!.Draw(batch.Mesh, batch.Instances.Count);
 
     /// <summary>Nothing of the mesh stays on the graphics card.</summary>
-    public static void DrawOnce(Mesh mesh, in Copy copy)
+    public static void DrawOnce(Mesh mesh, in MeshInstance instance)
     {
         BatchBuffers buffers = new();
         Rlgl.EnableVertexArray(buffers._array);
         buffers.UploadPlain(mesh.Corners, mesh.Corners.Length);
-        buffers.UploadCopies([copy], room: 1);
-        buffers.Draw(mesh, copies: 1);
+        buffers.UploadInstances([instance], room: 1);
+        buffers.Draw(mesh, instances: 1);
         buffers.Release();
     }
 
@@ -60,11 +60,11 @@ internal sealed unsafe class BatchBuffers
         return offset + numbers * sizeof(float);
     }
 
-    private void Draw(Mesh mesh, int copies)
+    private void Draw(Mesh mesh, int instances)
     {
         Rlgl.EnableVertexArray(_array);
-        if (_indices != 0) Rlgl.DrawVertexArrayElementsInstanced(0, mesh.Corners.Length, null, copies);
-        else Rlgl.DrawVertexArrayInstanced(0, mesh.Corners.Length, copies);
+        if (_indices != 0) Rlgl.DrawVertexArrayElementsInstanced(0, mesh.Corners.Length, null, instances);
+        else Rlgl.DrawVertexArrayInstanced(0, mesh.Corners.Length, instances);
     }
 
     private void UploadMesh(Mesh mesh)
@@ -106,9 +106,9 @@ internal sealed unsafe class BatchBuffers
         if (_corners.Write(corners, room)) RenewArray();
     }
 
-    private void UploadCopies(ReadOnlySpan<Copy> copies, int room)
+    private void UploadInstances(ReadOnlySpan<MeshInstance> instances, int room)
     {
-        if (_copies.Write(copies, room)) RenewArray();
+        if (_copies.Write(instances, room)) RenewArray();
     }
 
     /// <summary>
@@ -136,9 +136,9 @@ internal sealed unsafe class BatchBuffers
     private static void DescribeCopies()
     {
         var offset = 0;
-        for (var location = FirstCopyLocation; offset < sizeof(Copy); location++)
+        for (var location = FirstInstanceLocation; offset < sizeof(MeshInstance); location++)
         {
-            offset = Attribute<Copy>(location, numbers: 4, offset);
+            offset = Attribute<MeshInstance>(location, numbers: 4, offset);
             Rlgl.SetVertexAttributeDivisor(location, 1);
         }
     }

@@ -20,7 +20,7 @@ internal sealed class Filters
     public void Finish(TargetBuffers buffers, bool smooth, Light light)
     {
         var scene = buffers.Scene!;
-        var look = Look.Combined();
+        var look = PostProcessing.Combined();
         var blooms = look.Bloom > 0;
         if (blooms) MakeBloom(buffers, look.Threshold).ReadAt(Gl.BloomUnit);
 

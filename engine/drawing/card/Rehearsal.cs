@@ -12,7 +12,7 @@ internal static class Rehearsal
     public static void Fill(DrawList list, in View view)
     {
         var place = view.Facing(view.Eye + view.Ahead * Distance, width: 1, height: 1);
-        Copy speck = new(place, Vector4.One, default);
+        MeshInstance speck = new(place, Vector4.One, default);
 
         list.Begin(view);
         list.Solids.Add(Mesh.Square, speck);

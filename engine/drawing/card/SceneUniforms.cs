@@ -1,6 +1,6 @@
 namespace LanternDrift.Engine.Drawing;
 
-/// <summary>Tells a program in use what copy.glsl, lighting.glsl and solid.vert want to know of a picture.</summary>
+/// <summary>Tells a program in use what instance.glsl, lighting.glsl and solid.vert want to know of a picture.</summary>
 internal static class SceneUniforms
 {
     /// <summary>So far away that it lights nothing.</summary>

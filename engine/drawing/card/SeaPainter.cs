@@ -49,8 +49,8 @@ internal sealed class SeaPainter
 
     private void DrawFlat(DrawList list)
     {
-        _plane.Copies.Clear();
-        _plane.Copies.Add(new(FlatSea.Plane, Vector4.One, default));
+        _plane.Instances.Clear();
+        _plane.Instances.Add(new(FlatSea.Plane, Vector4.One, default));
 
         Gl.DrawOpaque();
         _picture!.ReadAt(Gl.PictureUnit);

@@ -13,6 +13,6 @@ public sealed class MeshView : Drawable
     {
         if (Mesh is null) return;
         if (Lit) list.Solids.Add(Mesh, new(SceneObject.WorldMatrix, Tint with { W = DrawList.RimLight }, new(Glow, 0)));
-        else list.Shapes.Add(Mesh, Copy.SeeThrough(SceneObject.WorldMatrix, Tint));
+        else list.Shapes.Add(Mesh, MeshInstance.SeeThrough(SceneObject.WorldMatrix, Tint));
     }
 }

@@ -31,12 +31,12 @@ public sealed class PlaceView : Drawable
 
     private void AddTiles(DrawList list, MeshPass pass, Tile[] tiles, in Matrix4x4 world)
     {
-        Copy copy = new(world, Tint with { W = 0 }, default);
+        MeshInstance instance = new(world, Tint with { W = 0 }, default);
         static float Reach(Vector4 row, Vector3 half) => Vector3.Dot(Vector3.Abs(row.AsVector3()), half);
         foreach (var (mesh, middle, half) in tiles)
         {
-            Vector3 turned = new(Reach(copy.Row0, half), Reach(copy.Row1, half), Reach(copy.Row2, half));
-            if (list.View.Sees(Vector3.Transform(middle, world), turned)) pass.Add(mesh, copy);
+            Vector3 turned = new(Reach(instance.Row0, half), Reach(instance.Row1, half), Reach(instance.Row2, half));
+            if (list.View.Sees(Vector3.Transform(middle, world), turned)) pass.Add(mesh, instance);
         }
     }
 }

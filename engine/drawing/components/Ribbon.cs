@@ -41,7 +41,7 @@ public sealed class Ribbon : Drawable
             right = nextRight;
         }
 
-        list.Shapes.Add(_mesh, Copy.SeeThrough(Matrix4x4.Identity, Tint, adds: Adds));
+        list.Shapes.Add(_mesh, MeshInstance.SeeThrough(Matrix4x4.Identity, Tint, adds: Adds));
     }
 
     protected internal override void OnLateUpdate()

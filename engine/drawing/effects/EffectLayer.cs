@@ -197,7 +197,7 @@ internal sealed class EffectLayer
         if (piece.Size < SmallestFigure) return;
 
         var yaw = float.RadiansToDegrees(MathF.Atan2(-piece.Towards.Z, piece.Towards.X) + _turnRadians);
-        var stand = Axes.Place(piece.At, new(piece.Size * figure.Size), new(0, yaw, 0));
+        var stand = Axes.Matrix(piece.At, new(piece.Size * figure.Size), new(0, yaw, 0));
         Pose pose = new() { Time = copy, Walk = 1, Step = piece.Share * MathF.Tau, Act = piece.Share, Gone = 1 - piece.Colour.W };
         figure.Draw(list, stand, pose, piece.Colour.AsVector3(), light: default);
     }

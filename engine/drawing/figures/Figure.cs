@@ -70,7 +70,7 @@ internal sealed class Figure
         foreach (var piece in Joints.SelectMany(joint => joint.Pieces))
         {
             var colour = piece.Shine < Mesh.Bare ? piece.Colour * tint : piece.Colour;
-            into.Add(piece.Solid, piece.Place * place, colour, piece.Shine);
+            into.Add(piece.Solid, piece.Matrix * place, colour, piece.Shine);
         }
     }
 
@@ -160,7 +160,7 @@ internal sealed class Figure
 
         void Add(Joint joint, float side)
         {
-            var place = Axes.Place(at with { Z = side * at.Z }, size, new(side * turn.X, side * turn.Y, turn.Z));
+            var place = Axes.Matrix(at with { Z = side * at.Z }, size, new(side * turn.X, side * turn.Y, turn.Z));
             joint.Pieces.Add(new(solid, simple, place, colour, shine));
             _simpleTriangles += simple?.Triangles ?? 0;
         }
@@ -183,7 +183,7 @@ internal sealed class Figure
             foreach (var piece in pieces)
             {
                 var solid = simple ? piece.Simple : piece.Solid;
-                if (solid is not null) mesh.Add(solid, piece.Place, piece.Colour, piece.Shine);
+                if (solid is not null) mesh.Add(solid, piece.Matrix, piece.Colour, piece.Shine);
             }
 
             mesh.CloseOutline();
@@ -201,7 +201,7 @@ internal sealed class Figure
     }
 
     /// <summary>One solid, with the twin that stands for it in the simple version, if any does.</summary>
-    internal readonly record struct Piece(Mesh Solid, Mesh? Simple, Matrix4x4 Place, Vector3 Colour, float Shine);
+    internal readonly record struct Piece(Mesh Solid, Mesh? Simple, Matrix4x4 Matrix, Vector3 Colour, float Shine);
 
     /// <summary>Pieces that move together, as one mesh. A lively joint moves in the simple version, too.</summary>
     internal sealed record Joint(string Name, Vector3 At, int Follows, Track[] Tracks, bool IsLively)

@@ -44,7 +44,7 @@ internal sealed class Motion
 
         // Whoever stands has no way, and the feet come back side by side.
         way *= Math.Clamp(pose.Walk, 0, 1);
-        var moved = Matrix4x4.CreateTranslation(-place) * Axes.Place(place + shift, size, turn);
+        var moved = Matrix4x4.CreateTranslation(-place) * Axes.Matrix(place + shift, size, turn);
         return way == 0 ? moved : moved * Matrix4x4.CreateRotationY(float.DegreesToRadians(way));
     }
 }

@@ -69,7 +69,7 @@ internal sealed class MistSea
         var width = dice.Within(_puffWidth) * _puffScale.At(ahead);
         var at = Axes.Seen(right + dice.Spread(_disorder.X), ahead + dice.Spread(_disorder.Y), _level + dice.Spread(_disorder.Z));
         var height = width * dice.Within(_puffHeight);
-        mesh.Add(_puff, Axes.Place(at, new(width, height, width), new(0, dice.Turn(), 0)), _colour);
+        mesh.Add(_puff, Axes.Matrix(at, new(width, height, width), new(0, dice.Turn(), 0)), _colour);
     }
 
     /// <summary>A value that grows with each cell beyond the island's middle.</summary>

@@ -197,7 +197,7 @@ internal sealed class PlaceBuilder
 
     private void Bake(Figure thing, Vector3 at, float size, float turn, float tone)
     {
-        var place = Axes.Place(at, new(size * thing.Size), new(0, turn, 0));
+        var place = Axes.Matrix(at, new(size * thing.Size), new(0, turn, 0));
         thing.Bake(_land, place, new(tone));
         if (thing.Lamp is var (_, lamp, reach)) _place.Lamps.Add((Vector3.Transform(lamp, place), reach));
     }

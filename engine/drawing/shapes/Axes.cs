@@ -10,7 +10,7 @@ internal static class Axes
     public static Vector3 Seen(float right, float ahead, float up = 0) => new(-right, up, -ahead);
 
     /// <summary>Size first, then the turns about z, x and y in degrees, then the place.</summary>
-    public static Matrix4x4 Place(Vector3 at, Vector3 size, Vector3 turn)
+    public static Matrix4x4 Matrix(Vector3 at, Vector3 size, Vector3 turn)
     {
         turn = Vector3.DegreesToRadians(turn);
         var place = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromYawPitchRoll(turn.Y, turn.X, turn.Z);

@@ -7,7 +7,7 @@ namespace LanternDrift.Engine.Drawing;
 /// the corner gets no outline; on a see-through mesh it is the share that has faded.
 /// </summary>
 [StructLayout(LayoutKind.Sequential)]
-internal readonly record struct Vertex(Vector3 Place, Vector3 Normal, Vector4 Colour)
+internal readonly record struct Vertex(Vector3 Position, Vector3 Normal, Vector4 Colour)
 {
     /// <summary>Where the outline grows to: shared by all triangles that meet here, or it would tear at hard edges.</summary>
     public Vector3 Outward { get; init; } = Normal;
@@ -64,7 +64,7 @@ public sealed class Mesh
     /// <summary>Turns the triangle so that its front looks along the normals.</summary>
     internal void Add(in Vertex a, in Vertex b, in Vertex c)
     {
-        var swap = Vector3.Dot(Vector3.Cross(b.Place - a.Place, c.Place - a.Place), a.Normal + b.Normal + c.Normal) > 0;
+        var swap = Vector3.Dot(Vector3.Cross(b.Position - a.Position, c.Position - a.Position), a.Normal + b.Normal + c.Normal) > 0;
         _corners.Add(a);
         _corners.Add(swap ? c : b);
         _corners.Add(swap ? b : c);
@@ -89,7 +89,7 @@ public sealed class Mesh
         if (!Matrix4x4.Invert(place, out var back)) return;
         var forNormals = Matrix4x4.Transpose(back);
         Vertex Moved(in Vertex v) => new(
-            Vector3.Transform(v.Place, place),
+            Vector3.Transform(v.Position, place),
             Vector3.Normalize(Vector3.TransformNormal(v.Normal, forNormals)),
             new(v.Colour.AsVector3() * colour, MathF.Max(v.Colour.W, shine)));
 
@@ -107,11 +107,11 @@ public sealed class Mesh
 
         Dictionary<Vector3, Vector3> sums = [];
         foreach (var corner in _corners)
-            sums[Key(corner.Place)] = sums.GetValueOrDefault(Key(corner.Place)) + corner.Normal;
+            sums[Key(corner.Position)] = sums.GetValueOrDefault(Key(corner.Position)) + corner.Normal;
 
         foreach (ref var corner in CollectionsMarshal.AsSpan(_corners))
         {
-            var sum = sums[Key(corner.Place)];
+            var sum = sums[Key(corner.Position)];
             if (sum.Length() > leastSum) corner = corner with { Outward = Vector3.Normalize(sum) };
         }
     }
@@ -123,7 +123,7 @@ public sealed class Mesh
         var corners = Corners;
         for (var i = 0; i < corners.Length; i += 3)
         {
-            var square = ((int)MathF.Floor(corners[i].Place.X / size), (int)MathF.Floor(corners[i].Place.Z / size));
+            var square = ((int)MathF.Floor(corners[i].Position.X / size), (int)MathF.Floor(corners[i].Position.Z / size));
             ref var tile = ref CollectionsMarshal.GetValueRefOrAddDefault(tiles, square, out _);
             tile ??= new();
             tile._corners.AddRange(corners.Slice(i, 3));
@@ -141,12 +141,12 @@ public sealed class Mesh
 
     private Tile AsTile()
     {
-        var low = Corners[0].Place;
+        var low = Corners[0].Position;
         var high = low;
         foreach (ref readonly var corner in Corners)
         {
-            low = Vector3.Min(low, corner.Place);
-            high = Vector3.Max(high, corner.Place);
+            low = Vector3.Min(low, corner.Position);
+            high = Vector3.Max(high, corner.Position);
         }
 
         return new(this, (low + high) / 2, (high - low) / 2);

@@ -96,7 +96,7 @@ internal static class Shapes
     }
 
     /// <summary>A three-cornered sail from the mast to +x, seen from both sides.</summary>
-    public static Mesh Canvas()
+    public static Mesh Sail()
     {
         Mesh mesh = new();
         foreach (var side in _bothSides)
@@ -118,9 +118,9 @@ internal static class Shapes
         var ball = Ball(StoneSides, StoneRings).Corners;
         for (var i = 0; i < ball.Length; i += 3)
         {
-            var a = Bulged(ball[i].Place, seed);
-            var b = Bulged(ball[i + 1].Place, seed);
-            var c = Bulged(ball[i + 2].Place, seed);
+            var a = Bulged(ball[i].Position, seed);
+            var b = Bulged(ball[i + 1].Position, seed);
+            var c = Bulged(ball[i + 2].Position, seed);
             mesh.AddFacet(a, b, c, a + b + c, Mesh.White);
         }
 

@@ -19,7 +19,7 @@ internal static class Solid
             "lathe" => Shapes.Lathe(sides, row.Has("flat"), row.Points("profile", 2)),
             "sweep" when row.Points("line", 2) is var line => Shapes.Sweep(sides, line, row.Numbers("radius", line.Length)),
             "block" => Shapes.Block(row.Number("cut", 0, 0, 0.5f)),
-            "canvas" => Shapes.Canvas(),
+            "sail" => Shapes.Sail(),
             "stone" => Shapes.Stone(row.Count("seed", 1)),
             _ => throw row.Error($"no way to make a '{row.Kind}'"),
         };

@@ -6,7 +6,7 @@ public sealed partial class TextField
     private const double BlinkSeconds = 1.06;
 
     /// <summary>Units from the start of a line, and lines from the first.</summary>
-    private readonly record struct Place(float X, int Row);
+    private readonly record struct CaretSpot(float X, int Row);
 
     /// <summary>Shows the text. It slides within its parent, which should be a mask.</summary>
     [Bound] public Label? TextLabel { get; set; }
@@ -21,15 +21,15 @@ public sealed partial class TextField
 
     private static float RowHeight(Label label) => label.FontSize * label.LineHeight;
 
-    private Place PlaceOf(Label label, int index)
+    private CaretSpot SpotOf(Label label, int index)
     {
         label.Text = Text;
         var x = label.OffsetOf(index) - label.OffsetOf(_editor.LineStart(index));
-        return new Place(x, Text.AsSpan(0, index).Count('\n'));
+        return new CaretSpot(x, Text.AsSpan(0, index).Count('\n'));
     }
 
     /// <summary>The nearest index at which the caret can stand. By halving, since each measuring walks the whole text.</summary>
-    private int IndexAt(Label label, Place place)
+    private int IndexAt(Label label, CaretSpot place)
     {
         var stops = _editor.StopsOfRow(place.Row);
         var low = 0;
@@ -43,18 +43,18 @@ public sealed partial class TextField
 
         return stops[Math.Abs(Beyond(low)) <= Math.Abs(Beyond(high)) ? low : high];
 
-        float Beyond(int stop) => PlaceOf(label, stops[stop]).X - place.X;
+        float Beyond(int stop) => SpotOf(label, stops[stop]).X - place.X;
     }
 
     private void StepRows(int rows, bool selecting)
     {
         if (TextLabel is not { } label) return;
 
-        var caret = PlaceOf(label, _editor.Caret);
+        var caret = SpotOf(label, _editor.Caret);
         _editor.MoveTo(IndexAt(label, caret with { Row = caret.Row + rows }), selecting);
     }
 
-    private void ShowCaret(Label label, Place caret)
+    private void ShowCaret(Label label, CaretSpot caret)
     {
         var isLit = (Time.UnscaledNow - _lastActivity) % BlinkSeconds < BlinkSeconds / 2;
         Caret?.Enabled = (IsFocused && isLit && !HasSelection) || Preview == ControlPreview.On;
@@ -68,8 +68,8 @@ public sealed partial class TextField
             band.Enabled = false;
         if (!IsFocused || !HasSelection) return;
 
-        var start = PlaceOf(label, _editor.SelectionStart);
-        var end = PlaceOf(label, _editor.SelectionEnd);
+        var start = SpotOf(label, _editor.SelectionStart);
+        var end = SpotOf(label, _editor.SelectionEnd);
         if (start.Row == end.Row)
         {
             ShowBand(0, start, end.X, rows: 1);
@@ -77,10 +77,10 @@ public sealed partial class TextField
         }
 
         ShowBand(0, start, label.Box.Width, rows: 1);
-        ShowBand(1, new Place(0, start.Row + 1), label.Box.Width, rows: end.Row - start.Row - 1);
+        ShowBand(1, new CaretSpot(0, start.Row + 1), label.Box.Width, rows: end.Row - start.Row - 1);
         ShowBand(2, end with { X = 0 }, end.X, rows: 1);
 
-        void ShowBand(int index, Place from, float right, int rows)
+        void ShowBand(int index, CaretSpot from, float right, int rows)
         {
             if (index >= Selection.Count) return;
 
@@ -93,7 +93,7 @@ public sealed partial class TextField
     }
 
     /// <summary>The text slides only as far as it must to keep the caret in sight.</summary>
-    private void SlideTo(Label label, Place caret)
+    private void SlideTo(Label label, CaretSpot caret)
     {
         if (!IsFocused)
         {
@@ -103,13 +103,13 @@ public sealed partial class TextField
         }
 
         var window = label.SceneObject.Parent!.Get<Box>()!.Size;
-        var lineLength = PlaceOf(label, _editor.LineEnd(_editor.Caret)).X;
+        var lineLength = SpotOf(label, _editor.LineEnd(_editor.Caret)).X;
         var width = window.X - 2 * (Caret?.Box.Width ?? 0);
         label.Box.X = -Slide(-label.Box.X, caret.X, lineLength, width);
         if (!Multiline) return;
 
         var step = RowHeight(label);
-        label.Box.Y = Slide(label.Box.Y, caret.Row * step, PlaceOf(label, Text.Length).Row * step, window.Y - step);
+        label.Box.Y = Slide(label.Box.Y, caret.Row * step, SpotOf(label, Text.Length).Row * step, window.Y - step);
     }
 
     /// <summary>How much of the text has slid out of the window along one axis. It leaves no gap behind the end.</summary>

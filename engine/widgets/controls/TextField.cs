@@ -101,7 +101,7 @@ public sealed partial class TextField : Control
         WrongMark?.Enabled = IsWrong;
         if (TextLabel is not { } label) return;
 
-        var caret = PlaceOf(label, _editor.Caret);
+        var caret = SpotOf(label, _editor.Caret);
         ShowCaret(label, caret);
         ShowSelection(label);
         SlideTo(label, caret);
@@ -117,7 +117,7 @@ public sealed partial class TextField : Control
         if (TextLabel is { } label && label.Box.TryToLocal(pointer.Position, out var local))
         {
             var area = label.Box.Rect;
-            var place = new Place(local.X - area.X, (int)((area.Top - local.Y) / RowHeight(label)));
+            var place = new CaretSpot(local.X - area.X, (int)((area.Top - local.Y) / RowHeight(label)));
             _editor.MoveTo(IndexAt(label, place), selecting: kind == PointerEvent.Drag || Input.IsHeld(Key.Shift));
         }
 

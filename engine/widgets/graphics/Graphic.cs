@@ -42,7 +42,7 @@ public abstract class Graphic : Widget
     /// <summary>Whether it may paint outside its box.</summary>
     internal virtual bool MayOverflow => false;
 
-    internal int EffectsLook => HashCode.Combine(Additive, FillAmount, FillDirection, Shine?.Look ?? 0);
+    internal int EffectsFingerprint => HashCode.Combine(Additive, FillAmount, FillDirection, Shine?.Fingerprint ?? 0);
 
     internal Color ColorUnder(Control? control)
     {

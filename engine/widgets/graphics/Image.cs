@@ -68,7 +68,7 @@ public sealed class Image : Graphic, IBoxContent
     {
         if (Picture is null || stroke.Color.Alpha == 0 || stroke.Ink.IsEmpty) return null;
 
-        _place = Place(stroke);
+        _place = PictureArea(stroke);
         return Picture is LivePicture live ? PrepareLive(ref stroke, live) : PrepareKept(ref stroke, Picture, rasters);
     }
 
@@ -94,7 +94,7 @@ public sealed class Image : Graphic, IBoxContent
         var size = Vector2.Round(Box.Size * Canvas.WindowScale);
         var stroke = new Stroke { Scale = new(Canvas.WindowScale), Size = size, IsAligned = true };
         stroke.Ink = SKRect.Create(size.X, size.Y);
-        return Picture!.RasterSizeFor(ShownSize(stroke, Place(stroke)) / (1 << Application.TextureLimit));
+        return Picture!.RasterSizeFor(ShownSize(stroke, PictureArea(stroke)) / (1 << Application.TextureLimit));
     }
 
     private int? PrepareLive(ref Stroke stroke, LivePicture picture)
@@ -154,7 +154,7 @@ public sealed class Image : Graphic, IBoxContent
     private Vector2 ShownSize(in Stroke stroke, SKRect place) =>
         IsSliced ? Picture!.Size * stroke.Scale : new Vector2(place.Width, place.Height);
 
-    private SKRect Place(in Stroke stroke)
+    private SKRect PictureArea(in Stroke stroke)
     {
         if (FillsBox) return stroke.Ink;
 

@@ -16,7 +16,7 @@ public sealed class Shine : Component
 
     internal bool IsVisible => Position is > 0 and < 1 && Width > 0;
 
-    internal int Look => IsVisible ? HashCode.Combine(Position, Width, Color, Angle) : 0;
+    internal int Fingerprint => IsVisible ? HashCode.Combine(Position, Width, Color, Angle) : 0;
 
     protected override void OnEnable() => SceneObject.Get<Graphic>()?.Shine = this;
 

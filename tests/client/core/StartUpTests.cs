@@ -81,7 +81,7 @@ public sealed class StartUpTests : IDisposable
     public void Only_the_root_object_blooms_and_the_low_level_keeps_its_short_shadows()
     {
         AwaitRoot();
-        var scenes = new SceneObject().Add<Look>();
+        var scenes = new SceneObject().Add<PostProcessing>();
         Root._URP_LV = eLow;
         MainSystem.SetShadowDistance(120);
         Assert.Equal((false, true), (scenes.Blooms, RenderQuality.Current.ShadowDistance < 100));
@@ -89,7 +89,7 @@ public sealed class StartUpTests : IDisposable
         Root._URP_LV = eMiddle;
         MainSystem.SetShadowDistance(120);
         Assert.Equal(120, RenderQuality.Current.ShadowDistance);
-        Assert.Same(LookProfile.Parse("middle"), Look.Running.Single(look => look.Blooms).Profile);
+        Assert.Same(LookProfile.Parse("middle"), PostProcessing.Running.Single(look => look.Blooms).Profile);
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class StartUpTests : IDisposable
         Root._URP_LV = eHigh;
         _game.Await(Scenes.Load("AddressableBundle/Scene/Battle_ring_night.scene"));
         _game.Step();
-        Assert.Same(LookProfile.Parse("night-high"), Root.SceneObject.GetInChildren<Look>()!.Profile);
+        Assert.Same(LookProfile.Parse("night-high"), Root.SceneObject.GetInChildren<PostProcessing>()!.Profile);
     }
 
     [Fact]

@@ -66,7 +66,7 @@ public sealed class CameraTests : DrawingRun
         Camera.Layers &= ~(1 << 5);
         root.Find("Hidden")!.Active = false;
 
-        Assert.Equal([1, 4], Assert.Single(Picture().Solids.Batches).Copies.Select(copy => PlaceOf(copy).X));
+        Assert.Equal([1, 4], Assert.Single(Picture().Solids.Batches).Instances.Select(copy => PlaceOf(copy).X));
     }
 
     [Fact]

@@ -17,9 +17,9 @@ public abstract class DrawingRun : TestRun
     protected static void AssertNear(Vector3 expected, Vector3 actual, float within = 0.002f) =>
         Assert.True(Vector3.Distance(expected, actual) <= within, $"Expected {expected}, but it is {actual}.");
 
-    private protected static Copy[] CopiesOf(Pass pass) => [.. pass.Batches.SelectMany(batch => batch.Copies)];
+    private protected static MeshInstance[] InstancesOf(Pass pass) => [.. pass.Batches.SelectMany(batch => batch.Instances)];
 
-    private protected static Vector3 PlaceOf(Copy copy) => new(copy.Row0.W, copy.Row1.W, copy.Row2.W);
+    private protected static Vector3 PlaceOf(MeshInstance instance) => new(instance.Row0.W, instance.Row1.W, instance.Row2.W);
 
     private protected DrawList Picture()
     {

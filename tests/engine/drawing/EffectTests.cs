@@ -24,7 +24,7 @@ public sealed class EffectTests : DrawingRun
         dart.Active = true;
         Step((int)(seconds * 4), 0.25f);
 
-        var glows = CopiesOf(Picture().Glows);
+        var glows = InstancesOf(Picture().Glows);
         Assert.Equal(way is null ? 0 : 1, glows.Length);
         if (way is null) return;
         AssertNear(new(0, 0, -2 * way.Value), PlaceOf(glows[0]));
@@ -40,7 +40,7 @@ public sealed class EffectTests : DrawingRun
     {
         Make($"""<effect plays="rain" share="{share}"/>""");
 
-        Assert.Equal(heights, CopiesOf(Picture().Glows).Select(copy => MathF.Round(PlaceOf(copy).Y, 2)));
+        Assert.Equal(heights, InstancesOf(Picture().Glows).Select(copy => MathF.Round(PlaceOf(copy).Y, 2)));
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class EffectTests : DrawingRun
         (particles.Playing, particles.SceneObject.Position) = (false, Vector3.One);
         Step(2, 0.125f);
 
-        Assert.Equal(new Vector3[4], CopiesOf(Picture().Glows).Select(PlaceOf));
+        Assert.Equal(new Vector3[4], InstancesOf(Picture().Glows).Select(PlaceOf));
         Step(8, 0.125f);
         Assert.Equal(0, particles.Count);
     }
@@ -68,7 +68,7 @@ public sealed class EffectTests : DrawingRun
 
         var corners = Picture().Shapes.Batches[0].Mesh.Corners.ToArray();
         Assert.Equal([3, 4, 5], ribbon.Points.Select(point => point.X));
-        Assert.All(corners, corner => Assert.Equal(1, (corner.Place with { X = 0 }).Length(), 0.001f));
+        Assert.All(corners, corner => Assert.Equal(1, (corner.Position with { X = 0 }).Length(), 0.001f));
         Step(4, 0.25f);
         Assert.Empty(Picture().Shapes.Batches);
     }
@@ -80,7 +80,7 @@ public sealed class EffectTests : DrawingRun
 
         Assert.Equal(
             [(QuadKind.Fill, 1), (QuadKind.Disc, 1), (QuadKind.Ring, 2), (QuadKind.Spark, 1)],
-            Picture().Marks.Batches.Select(batch => (batch.Kind, batch.Copies.Count)));
+            Picture().Marks.Batches.Select(batch => (batch.Kind, batch.Instances.Count)));
     }
 
     [Fact]
@@ -88,10 +88,10 @@ public sealed class EffectTests : DrawingRun
     {
         Quad Mark(int x, int order) => Make($"""<quad position="{x} 0 0" sorting-order="{order}"/>""").Get<Quad>()!;
         Quad[] marks = [Mark(1, 2), Mark(2, 0), Mark(3, 0), Mark(4, 0), Mark(5, -1)];
-        Assert.Equal([5, 2, 3, 4, 1], CopiesOf(Picture().Marks).Select(copy => PlaceOf(copy).X));
+        Assert.Equal([5, 2, 3, 4, 1], InstancesOf(Picture().Marks).Select(copy => PlaceOf(copy).X));
 
         (marks[1].Enabled, marks[4].SortingOrder) = (false, 3);
-        Assert.Equal([3, 4, 1, 5], CopiesOf(Picture().Marks).Select(copy => PlaceOf(copy).X));
+        Assert.Equal([3, 4, 1, 5], InstancesOf(Picture().Marks).Select(copy => PlaceOf(copy).X));
     }
 
     [Fact]
@@ -130,7 +130,7 @@ public sealed class EffectTests : DrawingRun
         Time.IsWorldStopped = true;
         StepSeconds(1);
 
-        var form = Assert.Single(CopiesOf(Picture().Over)).Extra;
+        var form = Assert.Single(InstancesOf(Picture().Over)).Extra;
         var (filled, halfAngle) = (form.X, form.Y);
         Assert.Equal(0.25, filled, 0.01);
         Assert.Equal(MathF.PI / 4, halfAngle, 0.001);
@@ -139,11 +139,11 @@ public sealed class EffectTests : DrawingRun
     [Fact]
     public void Only_a_look_that_may_bloom_gives_its_bloom()
     {
-        var night = Make("""<object><Look profile="night-high"/></object>""").Get<Look>()!;
-        var day = Make("""<object><Look profile="high"/></object>""").Get<Look>()!;
-        Assert.Equal(night.Profile!.Bloom, Look.Combined().Bloom);
+        var night = Make("""<object><PostProcessing profile="night-high"/></object>""").Get<PostProcessing>()!;
+        var day = Make("""<object><PostProcessing profile="high"/></object>""").Get<PostProcessing>()!;
+        Assert.Equal(night.Profile!.Bloom, PostProcessing.Combined().Bloom);
 
         night.Blooms = false;
-        Assert.Equal((day.Profile!.Bloom, night.Profile.Tint), (Look.Combined().Bloom, Look.Combined().Tint));
+        Assert.Equal((day.Profile!.Bloom, night.Profile.Tint), (PostProcessing.Combined().Bloom, PostProcessing.Combined().Tint));
     }
 }

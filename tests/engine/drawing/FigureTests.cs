@@ -46,7 +46,7 @@ public sealed class FigureTests : DrawingRun
         doll.Position = Vector3.Zero;
         Step(7);
 
-        AssertNear(new(x, 0, z), PlaceOf(CopiesOf(Picture().Solids)[0]));
+        AssertNear(new(x, 0, z), PlaceOf(InstancesOf(Picture().Solids)[0]));
     }
 
     [Theory]
@@ -79,7 +79,7 @@ public sealed class FigureTests : DrawingRun
         RenderQuality.Current.ShadowDistance = distance;
         Make($"""<figure model="doll" casts-shadow="{casts}"/>""");
 
-        Assert.Equal(shadows, CopiesOf(Picture().Shadows).Length);
+        Assert.Equal(shadows, InstancesOf(Picture().Shadows).Length);
     }
 
     [Fact]
@@ -89,7 +89,7 @@ public sealed class FigureTests : DrawingRun
         float LightAt(float hit)
         {
             doll.Hit = hit;
-            return CopiesOf(Picture().Solids)[0].Extra.X;
+            return InstancesOf(Picture().Solids)[0].Extra.X;
         }
 
         Assert.Equal((0, 0), (LightAt(0), LightAt(1)));
@@ -125,7 +125,7 @@ public sealed class FigureTests : DrawingRun
         for (var i = 0; i < 100; i++) Make($"""<figure model="doll" walk="1" position="{i * 0.05f} 0 0"/>""");
         Make("""<figure model="doll" position="100 0 0"/>""");
         Step(10);
-        Assert.Equal([100, 100], Picture().Solids.Batches.Select(batch => batch.Copies.Count));
+        Assert.Equal([100, 100], Picture().Solids.Batches.Select(batch => batch.Instances.Count));
         Picture();
 
         var before = GC.GetAllocatedBytesForCurrentThread();

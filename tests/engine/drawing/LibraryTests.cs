@@ -81,7 +81,7 @@ public sealed class LibraryTests : DrawingRun
         Assert.All(new Pass[] { list.Solids, list.Crowds, list.Dissolving, list.Marks, list.Glows }, pass =>
         {
             Assert.NotEmpty(pass.Batches);
-            Assert.All(CopiesOf(pass), copy =>
+            Assert.All(InstancesOf(pass), copy =>
                 Assert.True(float.IsFinite(Vector4.Sum(copy.Row0 + copy.Row1 + copy.Row2 + copy.Extra))));
         });
     }

@@ -1,4 +1,4 @@
-#include copy.glsl
+#include instance.glsl
 uniform float width;
 flat out vec3 ink;
 

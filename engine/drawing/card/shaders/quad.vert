@@ -1,4 +1,4 @@
-#include copy.glsl
+#include instance.glsl
 uniform float lift;
 out vec2 uv;
 flat out vec3 form;

@@ -1,4 +1,4 @@
-#include copy.glsl
+#include instance.glsl
 #include lighting.glsl
 out vec2 uv;
 out vec3 toEye;

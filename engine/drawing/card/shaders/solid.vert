@@ -1,4 +1,4 @@
-#include copy.glsl
+#include instance.glsl
 #include lighting.glsl
 uniform vec4 clouds[2];  // tiling and offset of two layers
 uniform float cloudStrength;

@@ -1,7 +1,7 @@
 namespace GameCenterPlugin;
 
 /// <summary>Where creatures are born: always where they can reach the leader, and never on top of the squad.</summary>
-internal sealed class BirthPlaces(Battle battle)
+internal sealed class SpawnPlaces(Battle battle)
 {
     private const float RingRadius = 7;
     private const float LineSpacing = 1.8f;
@@ -23,15 +23,15 @@ internal sealed class BirthPlaces(Battle battle)
     /// <summary>How far from their caller the summoned may appear.</summary>
     private const float SummoningRadius = 2.5f;
 
-    /// <param name="index">Which of the litter it is.</param>
+    /// <param name="index">Which of the pack it is.</param>
     /// <param name="phase">From 0 to 1, the same for a whole wave: where its rings and lines begin.</param>
-    public Vector2 InWave(WaveRule wave, Litter litter, int index, float phase)
+    public Vector2 InWave(WaveRule wave, Pack pack, int index, float phase)
     {
-        var asked = litter.Formation switch
+        var asked = pack.Formation switch
         {
-            Formation.Ring => Leader + Geometry.Direction(360 * (phase + (float)index / litter.Count)) * RingRadius,
+            Formation.Ring => Leader + Geometry.Direction(360 * (phase + (float)index / pack.Count)) * RingRadius,
             _ when wave.BornIds.Length > 0 => battle.Plan.BornPoint(wave.BornIds[index % wave.BornIds.Length]),
-            Formation.Line => OnRim(phase + (litter.PlaceInLine + index) * LineSpacing / RimLength, RimInset),
+            Formation.Line => OnRim(phase + (pack.PlaceInLine + index) * LineSpacing / RimLength, RimInset),
             _ => null,
         };
         return asked is { } place && IsFit(place, NearestAskedFor) ? place : AnywhereOnRim();

@@ -1,11 +1,11 @@
 namespace LanternDrift.Engine.Drawing;
 
 /// <summary>Applies a profile to the pictures of all cameras. Tints multiply, and the strongest bloom counts.</summary>
-public sealed class Look : Component
+public sealed class PostProcessing : Component
 {
-    private static readonly List<Look> _running = [];
+    private static readonly List<PostProcessing> _running = [];
 
-    public static IReadOnlyList<Look> Running => _running;
+    public static IReadOnlyList<PostProcessing> Running => _running;
 
     [Bound] public LookProfile? Profile { get; set; }
 
