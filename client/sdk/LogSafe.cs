@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>How things are written in the log that would let its reader play as somebody else.</summary>
 public static class LogSafe

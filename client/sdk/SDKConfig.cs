@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>The identifiers and keys that the publisher's SDKs are set up with.</summary>
 public static class SDKConfig

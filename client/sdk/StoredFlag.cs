@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>A preference that says "True" once something has happened in this installation.</summary>
 public static class StoredFlag

@@ -1,3 +1,5 @@
+using LanternDrift.Client.Sdk;
+
 namespace LanternDrift.Client;
 
 /// <summary>The battle's HUD, and the panels that stop the fight: cards, merge, pause and result.</summary>

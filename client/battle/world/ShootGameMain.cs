@@ -1,3 +1,5 @@
+using LanternDrift.Client.Sdk;
+
 namespace LanternDrift.Client;
 
 /// <summary>The root of every battle scene: opens the HUD, then sets up the battle that the scene was loaded for.</summary>

@@ -1,3 +1,4 @@
+using LanternDrift.Client.Sdk;
 using static LanternDrift.Client.LogicWorld;
 
 namespace LanternDrift.Client;

@@ -1,3 +1,5 @@
+using LanternDrift.Client.Sdk;
+
 namespace LanternDrift.Client;
 
 /// <summary>The start of the lobby scene: asks for the state of the world, then opens the hub.</summary>

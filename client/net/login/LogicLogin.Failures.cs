@@ -1,4 +1,5 @@
 using System.Collections;
+using LanternDrift.Client.Sdk;
 
 namespace LanternDrift.Client;
 

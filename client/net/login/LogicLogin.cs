@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using Google.Protobuf;
+using LanternDrift.Client.Sdk;
 
 namespace LanternDrift.Client;
 

@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>Forwards to the platform's account component.</summary>
 public class AccountManagerHelper(IAccountManagerWrapper? wrapper = null)

@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>Where a service lives.</summary>
 public abstract class ServiceURLMatcher

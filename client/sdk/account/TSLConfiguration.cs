@@ -1,6 +1,6 @@
 using System.Text.Json.Nodes;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>What a game tells the account SDK about itself.</summary>
 public abstract class TSLConfigurationProvider

@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>How a call of the account SDK ended. The code "0" is a success.</summary>
 public sealed class TSLError

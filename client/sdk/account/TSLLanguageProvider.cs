@@ -1,6 +1,6 @@
-using static LanternDrift.Client.TSLLanguage;
+using static LanternDrift.Client.Sdk.TSLLanguage;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>The SDK's languages, each named by its code.</summary>
 public enum TSLLanguage

@@ -1,6 +1,6 @@
 using System.Collections.Concurrent;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 public delegate void OnInitComplete();
 

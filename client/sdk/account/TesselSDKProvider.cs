@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>The game's side of the account SDK: the guest id that it logs in with, and when the survey opens.</summary>
 public sealed class TesselSDKProvider

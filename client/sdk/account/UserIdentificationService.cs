@@ -1,7 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>After an error the id is empty and the time 0.</summary>
 public delegate void RequestUserIdentificationDelegate(TSLError error, string userId, long expireTime);

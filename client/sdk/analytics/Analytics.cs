@@ -1,7 +1,7 @@
-using static LanternDrift.Client.CustomEventName;
-using static LanternDrift.Client.CustomEventParam;
+using static LanternDrift.Client.Sdk.CustomEventName;
+using static LanternDrift.Client.Sdk.CustomEventParam;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>Every event that the game reports, with its parameters in their types and order.</summary>
 public static class Analytics

@@ -1,6 +1,6 @@
-using static LanternDrift.Client.CustomEventParam;
+using static LanternDrift.Client.Sdk.CustomEventParam;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>What the battle events need to know of the player's state.</summary>
 public interface IBattleFacts

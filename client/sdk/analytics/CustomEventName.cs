@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>The publisher's reports are built on these names: they can't be changed.</summary>
 public static class CustomEventName

@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>The parameters of one event, in the order in which they were added.</summary>
 public sealed class CustomParams : OrderedDictionary<string, object?>

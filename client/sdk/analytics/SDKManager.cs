@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>Owns the publisher's two SDKs: analytics, and the account service that gives the guest id.</summary>
 [MonoSingleton(0)]

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Security.Cryptography;
 using System.Text;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 public interface APIGatewayHeadersBuilder
 {

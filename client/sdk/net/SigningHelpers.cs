@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Security.Cryptography;
 using System.Text;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>Headers, query values or form fields, in the order in which they were first added. Signatures depend on it.</summary>
 public sealed class TextMap : OrderedDictionary<string, string?>

@@ -1,7 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>Hears how a call of a service ended: one of the three, once.</summary>
 public interface ITSLServiceClientResponseListener

@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>
 /// Notifications through the session bus on Linux and the notification centre on macOS; elsewhere there are none. Neither

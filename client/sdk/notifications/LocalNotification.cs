@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>What the reminders need to know of the player's state.</summary>
 public interface IReminderFacts

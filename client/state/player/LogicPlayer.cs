@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using LanternDrift.Client.Sdk;
 using static LanternDrift.Client.Requests;
 using static LanternDrift.Records.GlobalEnum;
 

@@ -1,3 +1,5 @@
+using LanternDrift.Client.Sdk;
+
 namespace LanternDrift.Client;
 
 internal sealed class ReminderFacts(LogicPlayer player) : IReminderFacts

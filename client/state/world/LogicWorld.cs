@@ -1,4 +1,5 @@
 using System.Collections;
+using LanternDrift.Client.Sdk;
 using static LanternDrift.Client.Requests;
 
 namespace LanternDrift.Client;

@@ -1,3 +1,5 @@
+using LanternDrift.Client.Sdk;
+
 namespace LanternDrift.Client;
 
 /// <summary>Plays one group of the dialogue table, row by row, over whatever is on the screen.</summary>

@@ -1,3 +1,5 @@
+using LanternDrift.Client.Sdk;
+
 namespace LanternDrift.Tests;
 
 /// <summary>The game with a content source that has its own files, and two new ones: one under "pk", one under "ncpk".</summary>

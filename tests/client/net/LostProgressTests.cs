@@ -1,3 +1,5 @@
+using LanternDrift.Client.Sdk;
+
 namespace LanternDrift.Tests;
 
 /// <summary>What the player has reached is not lost without a word.</summary>

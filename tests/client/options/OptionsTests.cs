@@ -1,3 +1,4 @@
+using LanternDrift.Client.Sdk;
 using static LanternDrift.Client.ClientOptions;
 using static LanternDrift.Client.MainSystem;
 

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using LanternDrift.Client.Sdk;
 
 namespace LanternDrift.Tests;
 

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Security.Cryptography;
 using System.Text.Json.Nodes;
+using LanternDrift.Client.Sdk;
 
 namespace LanternDrift.Tests;
 

@@ -1,3 +1,4 @@
+using LanternDrift.Client.Sdk;
 using LanternDrift.Server;
 
 namespace LanternDrift.Tests;

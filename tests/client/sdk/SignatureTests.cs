@@ -1,3 +1,5 @@
+using LanternDrift.Client.Sdk;
+
 namespace LanternDrift.Tests;
 
 /// <summary>The signatures were worked out with another tool, so that no error shared with the local server can hide.</summary>

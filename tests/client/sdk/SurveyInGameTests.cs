@@ -1,3 +1,5 @@
+using LanternDrift.Client.Sdk;
+
 namespace LanternDrift.Tests;
 
 public sealed class SurveyInGameTests

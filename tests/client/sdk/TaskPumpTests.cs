@@ -1,3 +1,4 @@
+using LanternDrift.Client.Sdk;
 using Tessel.SDK.Foundation.Scheduler;
 
 namespace LanternDrift.Tests;

@@ -1,4 +1,5 @@
-using static LanternDrift.Client.VekADVendorType;
+using LanternDrift.Client.Sdk;
+using static LanternDrift.Client.Sdk.VekADVendorType;
 
 namespace LanternDrift.Tests;
 

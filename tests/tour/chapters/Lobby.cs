@@ -1,3 +1,5 @@
+using LanternDrift.Client.Sdk;
+
 namespace LanternDrift.Tests.Tour;
 
 /// <summary>The pier, and the small screens around it.</summary>

@@ -1,3 +1,5 @@
+using LanternDrift.Client.Sdk;
+
 namespace LanternDrift.Client;
 
 /// <summary>The end of a battle or of a sweep: shows the panel of a victory or of a defeat, and reports which it was.</summary>

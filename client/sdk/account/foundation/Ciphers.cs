@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Security.Cryptography;
 using System.Text;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>AES for short texts. It keeps them from a glance at the preferences, no more: the key comes with the game.</summary>
 public static class AESHelper

@@ -1,7 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 public static class JObjectExtend
 {

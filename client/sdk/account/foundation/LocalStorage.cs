@@ -1,6 +1,6 @@
 using System.Reflection;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>The SDK's typed view of the preferences.</summary>
 public static class LocalStorage

@@ -1,5 +1,5 @@
 using System.Collections;
-using LanternDrift.Client;
+using LanternDrift.Client.Sdk;
 
 // A namespace of its own, because the game has a Timer too.
 namespace Tessel.SDK.Foundation.Scheduler;

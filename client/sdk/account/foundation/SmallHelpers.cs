@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>Unix time stamps and the device's calendar days.</summary>
 public static class DateTimeHelper

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 public delegate void Runnable();
 

@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>A platform without an account component: a request for deletion gets no answer, and nothing is kept.</summary>
 public abstract class EmptyAccountManagerWrapper : IAccountManagerWrapper

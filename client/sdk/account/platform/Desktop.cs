@@ -3,7 +3,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Text;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>The other programs of the player's desktop. They get their arguments as a list, never through a shell.</summary>
 public static class Desktop

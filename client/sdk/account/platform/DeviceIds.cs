@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>Holds the device id, by which the account service tells one guest from another. It must never be logged.</summary>
 public sealed class UDIDManager

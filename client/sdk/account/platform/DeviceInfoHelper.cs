@@ -2,7 +2,7 @@ using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
 using System.Text.Json.Nodes;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>What a desktop tells of itself. It has no advertising id, brand or maker: those are empty.</summary>
 public static class DeviceInfoHelper

@@ -1,6 +1,6 @@
-using static LanternDrift.Client.TSLSurveyWrapperStatus;
+using static LanternDrift.Client.Sdk.TSLSurveyWrapperStatus;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>
 /// Stands in for a web view. The page opens in the system's browser, which tells nothing of what happens there, so the

@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>Hands a survey to the platform's way of showing one.</summary>
 public sealed class TSLSurveyHelper(ITSLSurveyHelper? platform = null)

@@ -1,6 +1,6 @@
 using System.Text.Json.Nodes;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 public sealed class TSLSurveyService : SimpleServiceClient
 {

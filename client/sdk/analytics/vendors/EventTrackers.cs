@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>Writes the lines of one vendor's adapter, which all begin with its name.</summary>
 public sealed class VendorLog(string vendor)

@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 public sealed class VekADVendorAppsflyer(IAppsFlyer sdk, string devKey, string appID) : VekADVendor
 {

@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>The game doesn't attach this vendor.</summary>
 public sealed class VekADVendorFacebook(IFacebook sdk) : VekADVendor

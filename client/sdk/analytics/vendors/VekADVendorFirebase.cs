@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 public sealed class VekADVendorFirebase(IFirebase sdk) : VekADVendor
 {

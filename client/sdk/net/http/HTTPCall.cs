@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>Hears how a request ended: one of the two, once.</summary>
 public interface HTTPCallback

@@ -1,6 +1,6 @@
-using static LanternDrift.Client.HTTPExceptionCode;
+using static LanternDrift.Client.Sdk.HTTPExceptionCode;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 public interface IHTTPClient
 {

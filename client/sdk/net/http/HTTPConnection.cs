@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 /// <summary>Called once, when the transport has finished well or badly.</summary>
 public interface ResponseListener

@@ -1,7 +1,7 @@
 using System.Text;
 using System.Text.Json;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 public abstract class HTTPRequestBody
 {

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace LanternDrift.Client;
+namespace LanternDrift.Client.Sdk;
 
 public sealed class HTTPResponse
 {

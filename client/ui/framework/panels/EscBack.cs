@@ -1,3 +1,5 @@
+using LanternDrift.Client.Sdk;
+
 namespace LanternDrift.Client;
 
 /// <summary>Lets the back key click the button on its object, when that is in the highest panel with such a button.</summary>

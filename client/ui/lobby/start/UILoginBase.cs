@@ -1,3 +1,5 @@
+using LanternDrift.Client.Sdk;
+
 namespace LanternDrift.Client;
 
 /// <summary>What both login screens share: they take the download screen's place, show the version and have a button.</summary>
