@@ -73,6 +73,8 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
         { "SectionsCanBePlayed", "stage_section 10201", "'TypeVar': [77]", "stage_section.json, row 10201, TypeVar" },
         { "TargetsFitTheirType", "stage_section 10507", "'ClearVar': [592, 1]", "stage_section.json, row 10507, ClearVar" },
         { "TargetsFitTheirType", "stage_section 10302", "'TimeLimit': 30", "stage_section.json, row 10302, TimeLimit" },
+        { "HelpfulElementsHelpMost", "stage_wave 102", "'Mob1': [592]",
+            "stage_section.json, row 10101, FavorableType: write [4]" },
         { "ScenesAreComplete", "stage_scene 1", "'TriggerObjs': ['gate', '0,0,0;1']", "stage_scene.json, row 1, TriggerObjs" },
         { "StorySquadsAreComplete", "stage_actor 1", "'ActorSkill': [1, 1]", "stage_actor.json, row 1, ActorSkill" },
         { "ScriptsAreUnderstood", "bullet 1", "'MovementScript': 'Fly(3)'", "bullet.json, row 1, MovementScript" },

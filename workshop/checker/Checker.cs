@@ -22,7 +22,7 @@ public static class Checker
         WeaponRules.StagesOfferSupports, WeaponRules.KindsAndElementsAreKnown,
         MapRules.StagesHaveOneBlock, MapRules.MapsLeadToAnEnd, MapRules.NodesMatchTheirMap, MapRules.StagesOpen,
         SectionRules.SectionsCanBePlayed, SectionRules.TargetsFitTheirType, SectionRules.ScenesAreComplete,
-        SectionRules.StorySquadsAreComplete,
+        SectionRules.StorySquadsAreComplete, ElementRules.HelpfulElementsHelpMost,
         ScriptRules.ScriptsAreUnderstood, AreaRules.AreasAreDrawnAtTheirRadius, AreaRules.BlowsShowFirst,
         RewardRules.ItemsTurnIntoSomething, RewardRules.KeepersAndWeaponsCanBeHad, RewardRules.CostsCanBeEarned,
         RewardRules.SourcesGiveTheItem, RewardRules.LotteriesCanBeDrawn, RewardRules.GroupsStandTogether,

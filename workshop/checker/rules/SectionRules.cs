@@ -15,8 +15,6 @@ internal static partial class SectionRules
                 $"write {Energy}; the map counts regained energy only");
             review.Require(section.TypeVar.All(group => group == 0 || DialogueRules.HasGroup(review, group)), section, "TypeVar",
                 "name groups of dialogue.json, or 0 for none");
-            review.Require(section.FavorableType.All(element => element is >= 1 and <= 5), section, "FavorableType",
-                "name elements, 1 to 5");
             var (holds, field, reason) = (eSectionType)section.Type switch
             {
                 eSectionType.Battle =>
@@ -72,14 +70,7 @@ internal static partial class SectionRules
     }
 
     private static IEnumerable<int> MobsOf(Review review, CDatasetStage_sectionData section) =>
-        from id in GroupsAfter(review, section.DefaultWaveGroup).Append(section.DefaultWaveGroup)
-        from waveId in review.Find<CDatasetStage_wave_groupData>(id)?.Wave ?? []
-        let wave = review.Find<CDatasetStage_waveData>(waveId) ?? default
-        from mob in (int[])[.. wave.Mob1, .. wave.Mob2, .. wave.Mob3, .. wave.Mob4, .. wave.Mob5]
-        select mob;
-
-    private static HashSet<int> GroupsAfter(Review review, int group) =>
-        MapRules.Reach(group, id => [review.Find<CDatasetStage_wave_groupData>(id)?.NextWaveGroup ?? 0]);
+        MobsInWave.AllOf(review, section).Select(mobs => mobs.Kind.ID);
 
     [GeneratedRegex(@"^(-?\d+(\.\d+)?(,-?\d+(\.\d+)?){2};){3}(\d+;){5}[0-4];\d+$")]
     private static partial Regex PropPlace();
