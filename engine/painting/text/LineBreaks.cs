@@ -14,12 +14,15 @@ internal static class LineBreaks
     {
         if (IsSpace(after)) return false;
         if (IsSpace(before)) return true;
-        if (Holds(_neverFirst, after) || Holds(_neverLast, before)) return false;
+        if (NeverBegins(after) || Holds(_neverLast, before)) return false;
         if (IsWide(before) || IsWide(after)) return true;
 
         // Not before a number, which the hyphen may make negative.
         return before == '-' && after <= char.MaxValue && char.IsLetter((char)after);
     }
+
+    /// <summary>Whether it belongs to what stands before it, as a full stop does.</summary>
+    public static bool NeverBegins(int character) => Holds(_neverFirst, character);
 
     public static bool IsSpace(int character) => character is ' ' or '\u3000';
 

@@ -71,45 +71,27 @@ internal sealed class TextBlock
         Kern();
     }
 
-    /// <summary>Breaks the text into lines of at most this width. A word that is longer than a line is split.</summary>
+    /// <summary>
+    /// Breaks the text into lines of at most this width. Where a single character would be left for the last one, all lines
+    /// become about equally long. A word that is longer than a line is split.
+    /// </summary>
     public void Break(float width)
     {
-        _lines.Clear();
-        Width = 0;
-        var letters = CollectionsMarshal.AsSpan(_letters);
-        var start = 0;
-        var chance = 0;
-        var x = 0f;
-        var at = 0;
-        while (at < letters.Length)
+        BreakInOrder(width);
+        if (!LeavesOneAlone()) return;
+
+        // One character narrower at a time, for as long as that costs no further line.
+        var lineCount = _lines.Count;
+        var narrowest = width;
+        for (var narrower = Width - 1; narrower >= 1; narrower--)
         {
-            var character = letters[at].Character;
-            if (character == '\n')
-            {
-                AddLine(start, at);
-                at++;
-                start = at;
-                x = 0;
-                continue;
-            }
+            var keepsWords = BreakInOrder(narrower);
+            if (!keepsWords || _lines.Count > lineCount) break;
 
-            if (at > start && LineBreaks.IsAllowedBetween(letters[at - 1].Character, character)) chance = at;
-            x += letters[at].Glyph.Advance;
-            var fits = x <= width + Slack || at == start || LineBreaks.IsSpace(character);
-            if (fits)
-            {
-                at++;
-                continue;
-            }
-
-            // Back to the last place where the line may end. Without one it ends right here.
-            if (chance > start) at = chance;
-            AddLine(start, at);
-            start = at;
-            x = 0;
+            narrowest = narrower;
         }
 
-        AddLine(start, letters.Length);
+        BreakInOrder(narrowest);
     }
 
     /// <summary>Drops the lines beyond a number, and ends with an ellipsis each line from which something is missing.</summary>
@@ -172,6 +154,75 @@ internal sealed class TextBlock
         }
 
         Finish(runs, color);
+    }
+
+    /// <summary>Fills one line after the other. False when that splits a word.</summary>
+    private bool BreakInOrder(float width)
+    {
+        _lines.Clear();
+        Width = 0;
+        var keepsWords = true;
+        var letters = CollectionsMarshal.AsSpan(_letters);
+        var start = 0;
+        var chance = 0;
+        var x = 0f;
+        var at = 0;
+        while (at < letters.Length)
+        {
+            var character = letters[at].Character;
+            if (character == '\n')
+            {
+                AddLine(start, at);
+                at++;
+                start = at;
+                x = 0;
+                continue;
+            }
+
+            if (at > start && LineBreaks.IsAllowedBetween(letters[at - 1].Character, character)) chance = at;
+            x += letters[at].Glyph.Advance;
+            var fits = x <= width + Slack || at == start || LineBreaks.IsSpace(character);
+            if (fits)
+            {
+                at++;
+                continue;
+            }
+
+            // Back to the last place where the line may end. Without one it ends right here.
+            if (chance > start) at = chance;
+            else keepsWords = false;
+            AddLine(start, at);
+            start = at;
+            x = 0;
+        }
+
+        AddLine(start, letters.Length);
+        return keepsWords;
+    }
+
+    /// <summary>Whether a paragraph of several lines ends in one with a single character.</summary>
+    private bool LeavesOneAlone()
+    {
+        for (var i = 1; i < _lines.Count; i++)
+        {
+            var line = _lines[i];
+            var goesOnAbove = _letters[line.Start - 1].Character != '\n';
+            var endsParagraph = i == _lines.Count - 1 || _letters[line.End].Character == '\n';
+            if (goesOnAbove && endsParagraph && IsOneCharacter(line)) return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>The signs that close it, as a full stop does, don't count.</summary>
+    private bool IsOneCharacter(Line line)
+    {
+        for (var at = line.Start + 1; at < line.End; at++)
+        {
+            if (!LineBreaks.NeverBegins(_letters[at].Character)) return false;
+        }
+
+        return line.End > line.Start;
     }
 
     private static void Apply(MarkupTag tag, ref int boldDepth)
