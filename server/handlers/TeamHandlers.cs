@@ -31,6 +31,9 @@ internal static class TeamHandlers
     {
         var name = request.TeamName;
         Refusal.Unless(Names.Fits(name, 0, MaxNameBytes) && Names.IsPrintable(name), eErrCode_Team_NameNotValid);
+
+        // A team without a name shows its number.
+        if (!Names.ShowsSomething(name)) name = "";
         turn.Team(request.TeamId).Name = name;
         return new Team_Change_Name_SC { ErrCode = eErrCode_Success, TeamId = request.TeamId, TeamName = name };
     }

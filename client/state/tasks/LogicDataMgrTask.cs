@@ -12,6 +12,13 @@ public sealed class LogicDataMgrTask : GuidStore<TaskInfo>
     public long GetClosingTime(ulong guid) =>
         GetByGuid(guid) is { } task && _countdownUpdateTime.TryGetValue(guid, out var arrived) ? arrived + task.Countdown : 0;
 
+    /// <summary>When the first of these tasks closes; 0 if none does.</summary>
+    public long GetClosingTime(eTaskType taskType) => OfType(taskType)
+        .Select(task => GetClosingTime(task.Guid))
+        .Where(static closing => closing != 0)
+        .DefaultIfEmpty()
+        .Min();
+
     public override void AddByGuid(ulong guid, TaskInfo data)
     {
         Put(guid, data);
@@ -41,8 +48,7 @@ public sealed class LogicDataMgrTask : GuidStore<TaskInfo>
 
     public void Clear(eTaskType taskType)
     {
-        var ofType = All.Where(task => GameDataManager.GetData<CDatasetTaskData>(task.TaskId)?.Type == (int)taskType);
-        foreach (var task in ofType.ToList())
+        foreach (var task in OfType(taskType).ToList())
             DelByGuid(task.Guid);
     }
 
@@ -52,4 +58,7 @@ public sealed class LogicDataMgrTask : GuidStore<TaskInfo>
         base.Clear();
         _countdownUpdateTime.Clear();
     }
+
+    private IEnumerable<TaskInfo> OfType(eTaskType taskType) =>
+        All.Where(task => GameDataManager.GetData<CDatasetTaskData>(task.TaskId)?.Type == (int)taskType);
 }

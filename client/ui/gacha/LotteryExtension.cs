@@ -23,6 +23,9 @@ public static class LotteryExtension
         return $"{left:dd} Day(s) {left:hh} Hour(s)";
     }
 
-    public static string LocalTimeText(long secondsSinceEpoch) =>
-        $"{DateTimeOffset.FromUnixTimeSeconds(secondsSinceEpoch).ToLocalTime():yyyy/MM/dd HH:mm}";
+    public static string LocalTimeText(long secondsSinceEpoch)
+    {
+        var time = DateTimeOffset.FromUnixTimeSeconds(secondsSinceEpoch);
+        return $"{TimeZoneInfo.ConvertTime(time, Time.Clock.LocalTimeZone):yyyy/MM/dd HH:mm}";
+    }
 }

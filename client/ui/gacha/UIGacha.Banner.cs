@@ -27,7 +27,7 @@ public sealed partial class UIGacha
 
     public string StrDailyPool { get; private set; } = "Daily Explore";
 
-    public string StrBeginnerPool { get; } = "Beginner's Explore";
+    public string StrBeginnerPool { get; private set; } = "Beginner's Explore";
 
     public string StrEventPool { get; private set; } = "Event Explore";
 
@@ -36,6 +36,7 @@ public sealed partial class UIGacha
         StrEventPool = UITools.GetLocalizeText("ui_gacha_33");
         StrRegularPool = UITools.GetLocalizeText("ui_gacha_34");
         StrDailyPool = UITools.GetLocalizeText("ui_gacha_35");
+        StrBeginnerPool = UITools.GetLocalizeText("label_draw_beginner");
     }
 
     private void UpdateBannerInfo(CDatasetGacha_configData row, long endTime)

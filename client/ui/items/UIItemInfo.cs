@@ -1,3 +1,5 @@
+using static LanternDrift.Records.GlobalEnum;
+
 namespace LanternDrift.Client;
 
 /// <summary>Describes one item in the bag and in the tip, and leads to where it is found.</summary>
@@ -94,9 +96,18 @@ public sealed class UIItemInfo : Component
         _imgClock.SetActive(lifeSeconds != 0);
         if (lifeSeconds == 0) return;
 
-        // A stack's time runs from when it was obtained. For the kind, the line tells how long one would last.
-        var ageSeconds = Bag.GetByGuid(_guid) is { } stack ? MainSystem.Instance!.GetServerTime() - (long)stack.GetTime : 0;
-        _textRemainTime.Text = UITools.GetCountdownText(lifeSeconds - ageSeconds);
+        var end = GetMeritEnd();
+        _textRemainTime.Text = UITools.GetCountdownText(end == 0 ? lifeSeconds : end - MainSystem.Instance!.GetServerTime());
+    }
+
+    /// <summary>Merit goes when the tasks that gave it make way for new ones. 0 for everything else.</summary>
+    private long GetMeritEnd()
+    {
+        var isDaily = _baseId == GameDataManager.GetVarInt(eVarIntKey.Task_Daily_ItemID);
+        var isWeekly = _baseId == GameDataManager.GetVarInt(eVarIntKey.Task_Weekly_ItemID);
+        if (!isDaily && !isWeekly) return 0;
+
+        return LogicTask.Instance.DataMgr.GetClosingTime(isDaily ? eTaskType.eTaskType_NewDaily : eTaskType.eTaskType_Weekly);
     }
 
     private void UpdateRedirection()

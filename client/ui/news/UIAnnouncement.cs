@@ -16,6 +16,7 @@ public sealed class UIAnnouncement : UIPanelBase
 
     [Bound] private Button _buttonBGNext = null!;
     [Bound] private Button _buttonNext = null!;
+    [Bound] private Button _btnBackKey = null!;
     [Bound] private SceneObject _root = null!;
 
     /// <summary>The hidden originals of the pages.</summary>
@@ -62,6 +63,7 @@ public sealed class UIAnnouncement : UIPanelBase
     {
         _buttonBGNext.Clicked += ToNext;
         _buttonNext.Clicked += ToNext;
+        _btnBackKey.Clicked += Close;
         if (_startIndex >= 0 && _startIndex < _items.Length) _index = _startIndex;
         UpdateItem();
     }

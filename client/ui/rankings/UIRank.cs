@@ -39,7 +39,8 @@ public sealed partial class UIRank : UIPanelBase
     {
         _activityRankDataDic.Clear();
 
-        var ranked = Activities.All.Where(IsRanked).ToList();
+        // The store puts a new round's record wherever there is room.
+        var ranked = Activities.All.Where(IsRanked).OrderBy(static activity => activity.Data.ActivityId).ToList();
         if (activityId == 0) activityId = ranked.Find(activity => activity.OperationType == type)?.Data.ActivityId ?? 0;
         SetData([.. ranked.Select(static activity => activity.Data.ActivityId)], activityId);
     }

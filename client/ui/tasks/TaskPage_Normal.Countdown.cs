@@ -39,11 +39,7 @@ public sealed partial class TaskPage_Normal
             return;
         }
 
-        _countdownCloseTime = Sort._taskList
-            .Select(static key => LogicTask.Instance.DataMgr.GetClosingTime(key.TaskGuid))
-            .Where(static closing => closing != 0)
-            .DefaultIfEmpty()
-            .Min();
+        _countdownCloseTime = LogicTask.Instance.DataMgr.GetClosingTime(_taskSort_Normal.TargetType);
     }
 
     private void UpdateCountdown()

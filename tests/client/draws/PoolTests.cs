@@ -94,11 +94,10 @@ public sealed class PoolTests
         Assert.Contains("Nothing here yet", TextsOf("Page"));
 
         ItemEx[] finds = [new() { Id = 7104 }, new() { Id = 11002 }, new() { Id = 999_999 }];
-        Quel_Lottery_Log[] draws = [LogOf(3, 50, finds[0]), LogOf(4, 60, finds[1]), LogOf(1, 70, finds[2])];
+        Quel_Lottery_Log[] draws = [LogOf(3, 60, finds[0]), LogOf(4, 120, finds[1]), LogOf(1, 180, finds[2])];
         game.Faults.Push(new Quel_Lottery_Log_SC { LogList = { draws } });
         game.Settle();
-        var time = LotteryExtension.LocalTimeText;
-        Assert.Equal(["Weapon", "Rime Oar", time(60), "Keeper", "Ilvane", time(50)], TextsOf("Logs"));
+        Assert.Equal(["Weapon", "Rime Oar", "1970/01/01 00:02", "Keeper", "Ilvane", "1970/01/01 00:01"], TextsOf("Logs"));
 
         Hand.Find<Dropdown>("UIGachaHistory/Pool").Index = RegularPool;
         Assert.Empty(TextsOf("Logs"));

@@ -103,21 +103,20 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
-    public void The_chosen_stack_is_described_as_it_is_now_and_its_time_runs_out()
+    public void The_chosen_stack_is_described_as_it_is_now_and_merit_lasts_as_long_as_the_days_tasks()
     {
         var merit = StackOf(Merit).Clone();
-        merit.GetTime = (ulong)MainSystem.Instance!.GetServerTime() - 86400 + 150;
         merit.Amount = 77;
         Choose(Merit);
 
         _game.Faults.Push(new ItemUpdate_PC { Item = merit });
-        _game.StepSeconds(1.1f);
+        _game.Pass(3 * 3600);
         Assert.Contains("Owned: 77", TextsOf("Side"));
-        Assert.Contains("00 h 02 min", TextsOf("Side"));
         Assert.DoesNotContain("Use", TextsOf("Side"));
+        var timeLeft = Hand.Find<Label>("ItemInfo/Time").Text;
 
-        _game.Pass(200);
-        Assert.Contains("00 h 00 min", TextsOf("Side"));
+        _game.Choose("ButtonBack", "ButtonTasks");
+        Assert.Equal(Hand.Find<Label>("Countdown").Text, timeLeft);
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed class HubDataTests : IDisposable
     {
         (eTaskRequireType Type, int Value, string Text)[] cases =
         [
-            (eTaskRequireType_Items, 1027, "Reach 3: Jewels"),
+            (eTaskRequireType_Items, 1027, "Reach 3: Diamonds"),
             (eTaskRequireType_Items, 1, "Reach 3: [%S2]"),
             (eTaskRequireType_KillMob, 501, "Reach 3: Stray Wisp"),
             (eTaskRequireType_WeaponUpgrade, 20, "Reach 3: 20"),
@@ -64,6 +64,7 @@ public sealed class HubDataTests : IDisposable
         _game.Settle();
 
         Assert.Equal(UITools.GetLocalizeText("task_1004_name", 1), Hand.Find<Label>("CurrentTask/Task").Text);
+        Assert.Equal("Rewards wait under \"Tasks\"", Hand.Find<Label>("CurrentTask/Heading").Text);
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed class LobbyPlayTests
         {
             game.Choose("ButtonPlayer");
             game.Choose("ButtonRename");
-            Assert.Contains("for 50 Jewels", Hand.Find<Label>("UIInput/Message").Text);
+            Assert.Contains("for 50 Diamonds", Hand.Find<Label>("UIInput/Message").Text);
             game.Click(Scenes.Find<TextField>()!);
             game.Type(name);
             game.Choose("UIInput/ButtonSubmit");

@@ -24,6 +24,8 @@ public sealed class NewsTests
         game.Clock.Advance(TimeSpan.FromDays(365));
         Assert.True(OpensUnforced());
         Assert.Equal("PageIlvane", Page);
+        game.Escape();
+        Assert.False(UIManager.IsOpen<UIAnnouncement>());
 
         bool OpensUnforced()
         {

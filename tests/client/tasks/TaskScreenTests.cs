@@ -175,7 +175,7 @@ public sealed class TaskScreenTests
         Assert.Contains(UITools.GetLocalizeText("unlock_3_name"), Hand.Texts());
 
         game.Click(Row(1).Part("ButtonPreview"));
-        Assert.Matches("Rewards.*150", Assert.Single(game.ClosePopups()));
+        Assert.Matches("What you can get.*150", Assert.Single(game.ClosePopups()));
         Assert.IsType<UITask>(UIManager.GetTopPanel());
     }
 

@@ -152,8 +152,9 @@ public sealed class TeamTests
         Assert.False(gear.Find("Lock")!.Active);
     }
 
-    [Fact]
-    public void A_name_is_shown_as_typed_up_to_its_limit_and_an_empty_one_brings_back_the_default()
+    [Theory]
+    [InlineData(""), InlineData("   ")]
+    public void A_name_is_shown_as_typed_up_to_its_limit_and_an_empty_one_brings_back_the_default(string blank)
     {
         using var game = Enter("ButtonTeam");
         Rename(game, "<b>Gulls</b> of the mist");
@@ -164,7 +165,7 @@ public sealed class TeamTests
         game.ConfirmHint("ProcesseTeamChangeNameSc fail error:");
         Assert.DoesNotContain("Terns", Text("TeamName"));
 
-        Rename(game, "");
+        Rename(game, blank);
         Assert.Equal("Team 1", Text("TeamName"));
     }
 }

@@ -23,6 +23,9 @@ public sealed class WeaponSwapTests
         Assert.Equal(NameOf(3001), Text("WeaponCard/Name"));
 
         game.Choose("SortChoice");
+        game.PressKeys(Key.Escape);
+        Assert.False(Hand.Find<Dropdown>("SortChoice").IsOpen);
+        game.Choose("SortChoice");
         game.Choose(Hand.Find("SortChoice").GetAllInChildren<Toggle>()[2].SceneObject);
         Assert.Equal([11, 16, 19, 22], Listed());
 

@@ -3,6 +3,7 @@ namespace LanternDrift.Client;
 /// <summary>Names the main task that is next, and jumps to the screen where it is done, or where its reward waits.</summary>
 public sealed class UITaskGo : UICommonBase
 {
+    [Bound] private Label _textHeading = null!;
     [Bound] private Label _textTaskTarget = null!;
     [Bound] private Button _btnTaskGo = null!;
     [Bound] private Button _btnTaskGo2 = null!;
@@ -22,12 +23,13 @@ public sealed class UITaskGo : UICommonBase
         _TaskShortId = next?.ID ?? 0;
 
         // A finished task holds back the next of its chain until its reward is claimed.
-        _isRewardWaiting = next is null
-            && LogicTask.Instance.MainDataMgr.All.Any(static task => task.Status == eTaskStatus.eTaskStatus_Complete);
+        var hasRewards = LogicTask.Instance.MainDataMgr.All.Any(static task => task.Status == eTaskStatus.eTaskStatus_Complete);
+        _isRewardWaiting = hasRewards && next is null;
 
         var leadsSomewhere = _isRewardWaiting || next is { Redirection: not 0 };
         _btnTaskGo.SetActive(leadsSomewhere);
         _btnTaskGo2.Interactable = leadsSomewhere;
+        _textHeading.Text = UITools.GetLocalizeText(hasRewards && next is not null ? "label_lobby_task_rewards" : "label_lobby_task");
         _textTaskTarget.Text = next is { } row
             ? TaskName.Get(row.ConditionType, row.Name, row.ConditionValue, row.ConditionCount)
             : UITools.GetLocalizeText(_isRewardWaiting ? "label_lobby_reward_waits" : "ui_main_7");

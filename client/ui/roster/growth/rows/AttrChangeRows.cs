@@ -11,14 +11,14 @@ public sealed class AttrChangeRows : Component
     [Bound] private List<Label> _textAttr2List = [];
     [Bound] private List<Image> _imgAttrArrowList = [];
 
-    /// <summary>Shows as many as there are rows. A value that stays the same gets no arrow and no second number.</summary>
+    /// <summary>Shows as many as there are rows. A value that looks the same gets no arrow and no second number.</summary>
     public void Show(IEnumerable<(AttrText Old, AttrText New)> changes)
     {
         var shown = changes.Take(_textBgAttrList.Count).ToList();
         _textBgAttrList.ShowFirst(shown.Count);
         foreach (var (row, change) in shown.Index())
         {
-            var differs = change.Old != change.New;
+            var differs = change.Old.Text != change.New.Text;
             _textAttrNameList[row].Text = change.Old.Name;
             _textAttr1List[row].Text = change.Old.Text;
             _textAttr2List[row].Text = differs ? change.New.Text : "";

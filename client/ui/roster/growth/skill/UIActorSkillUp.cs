@@ -16,6 +16,7 @@ public sealed class UIActorSkillUp : UIGrowthPanel
     [Bound] private Image _imgSkillLvArrow = null!;
     [Bound] private Label _textSkillType = null!;
     [Bound] private Label _textSkillDescription = null!;
+    [Bound] private SceneObject _bgNextLevel = null!;
     [Bound] private CostRow _costRow = null!;
     [Bound] private Label _textUnlock = null!;
 
@@ -75,6 +76,7 @@ public sealed class UIActorSkillUp : UIGrowthPanel
         _textSkillLvNew.Text = $"{Level.Next.Lv}";
         _textSkillLvNew.SetActive(hasNext);
         _imgSkillLvArrow.SetActive(hasNext);
+        _bgNextLevel.Active = hasNext;
     }
 
     private void UpdateNeedRank()
