@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-internal enum FiringKind { Shot, At, Summon }
+internal enum FiringKind { Shot, At, Summon, Wait }
 
 /// <summary>One firing command of a script. A ring is a shot that is spread all round.</summary>
 internal sealed record Firing(FiringKind Kind, int Count)
@@ -23,11 +23,24 @@ internal sealed record Firing(FiringKind Kind, int Count)
     /// <summary>Seconds from one shot to the next.</summary>
     public float Gap { get; private init; }
 
+    /// <summary>Seconds from the script's start to this command.</summary>
+    public float Delay { get; private init; }
+
     /// <summary>How far from its target a bullet may come down.</summary>
     public float Scatter { get; private init; }
 
-    public static Firing[] ReadAll(string script, ScriptValues values, Rulebook rules) =>
-        rules.Script(script, values, command => Read(command, rules));
+    public static Firing[] ReadAll(string script, ScriptValues values, Rulebook rules)
+    {
+        List<Firing> firings = [];
+        var waited = 0f;
+        foreach (var step in rules.Script(script, values, command => Read(command, rules)))
+        {
+            if (step.Kind == FiringKind.Wait) waited += step.Delay;
+            else firings.Add(step with { Delay = waited });
+        }
+
+        return [.. firings];
+    }
 
     public static Firing? Summon(CreatureRule? creature, float count) =>
         creature is null ? null : new Firing(FiringKind.Summon, Bounded(count)) { Creature = creature };
@@ -38,6 +51,7 @@ internal sealed record Firing(FiringKind Kind, int Count)
         ("Ring", [var id, var count]) => Ring(rules.Bullet((int)id), Bounded(count)),
         ("At", [var id, var count, var scatter]) => At(rules.Bullet((int)id), Bounded(count), scatter),
         ("Summon", [var id, var count]) => Summon(rules.Creature((int)id), count),
+        ("Wait", [var seconds]) => new Firing(FiringKind.Wait, Count: 0) { Delay = seconds },
         _ => null,
     };
 

@@ -16,13 +16,28 @@ internal sealed record Motion(MotionKind Kind, int Life)
 
     public float OrbitRadius { get; private init; }
 
+    /// <summary>Null for a blow that falls everywhere at once.</summary>
+    public Front? Front { get; private init; }
+
     public bool Flies => Kind is MotionKind.Line or MotionKind.Home;
 
     public bool StaysWithOwner => Kind is MotionKind.Orbit or MotionKind.Follow or MotionKind.Sweep;
 
-    public static Motion Read(string script, Rulebook rules) => rules.Script(script, default, Read).FirstOrDefault(_instant);
+    public static Motion Read(string script, Rulebook rules)
+    {
+        var steps = rules.Script<object>(script, default, command => ReadFront(command) ?? (object?)ReadMove(command));
+        var move = steps.OfType<Motion>().FirstOrDefault(_instant);
+        return move with { Front = steps.OfType<Front>().FirstOrDefault() };
+    }
 
-    private static Motion? Read(Command command) => command switch
+    private static Front? ReadFront(Command command) => command switch
+    {
+        ("Spread", [var first, var last]) => new Front(IsAcross: false, Ticks.Of(first), Ticks.Of(last)),
+        ("Cross", [var first, var last]) => new Front(IsAcross: true, Ticks.Of(first), Ticks.Of(last)),
+        _ => null,
+    };
+
+    private static Motion? ReadMove(Command command) => command switch
     {
         ("Hold", [var life]) => Lasting(MotionKind.Hold, life),
         ("Follow", [var life]) => Lasting(MotionKind.Follow, life),

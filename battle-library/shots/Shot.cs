@@ -32,12 +32,14 @@ internal sealed class Shot : Body
     /// <summary>Something that the squad had better stay out of: a creature's shot, or the warning of one.</summary>
     public bool IsThreat => Owner.Side == Side.Creatures && Rule is { Radius: > 0, HitsOwnSide: false };
 
-    /// <summary>Whether a unit within its radius also lies in its sector, or in one of its beams.</summary>
+    /// <summary>Whether its blow has reached a unit within its radius, and that lies in its sector or in one of its beams.</summary>
     public bool Covers(Unit unit)
     {
+        var offset = unit.Position - Position;
+        var age = Rule.Motion.Life - TicksLeft;
+        if (Rule.Motion.Front?.HasReached(offset, unit.Radius, Rule.Radius, age) == false) return false;
         if (Rule.HalfFan is not { } fan) return true;
 
-        var offset = unit.Position - Position;
         if (Rule.Motion.Kind != MotionKind.Sweep) return Geometry.IsInFan(offset, unit.Radius, Heading, fan);
 
         return Geometry.IsInFan(offset, unit.Radius, Bearing, fan) || Geometry.IsInFan(offset, unit.Radius, -Bearing, fan);

@@ -31,12 +31,8 @@ internal sealed class Volleys(Battle battle)
 
         foreach (var firing in firings)
         {
-            switch (firing.Kind)
-            {
-                case FiringKind.Shot: Begin(firing, muzzle); break;
-                case FiringKind.At: LayDown(firing, muzzle); break;
-                case FiringKind.Summon: Summon(firing, muzzle); break;
-            }
+            var volley = new Volley { Firing = firing, Muzzle = muzzle, BeginsAt = battle.Now + Ticks.Of(firing.Delay) };
+            if (FireThoseDue(ref volley) && _count < _running.Length) _running[_count++] = volley;
         }
     }
 
@@ -49,30 +45,37 @@ internal sealed class Volleys(Battle battle)
         }
     }
 
-    private void Begin(Firing firing, in Muzzle muzzle)
-    {
-        var volley = new Volley { Firing = firing, Muzzle = muzzle, BeganAt = battle.Now };
-        if (FireThoseDue(ref volley) && _count < _running.Length) _running[_count++] = volley;
-    }
-
     /// <summary>True while there is more to come.</summary>
     private bool FireThoseDue(ref Volley volley)
     {
         var firing = volley.Firing;
-        var (owner, place, aim) = volley.Muzzle;
-        if (volley.Muzzle.Carrier is { } handle)
+        var muzzle = volley.Muzzle;
+        if (muzzle.Carrier is { } handle)
         {
             if (handle.Living is not { } carrier) return false;
 
+            muzzle = muzzle with { Position = carrier.Position };
+
             // A fan keeps the aim that it began with; shots in a row aim anew.
-            place = carrier.Position;
-            if (firing.AngleStep == 0) aim = carrier is Unit unit ? unit.Aim : carrier.Heading;
+            if (firing.AngleStep == 0) muzzle = muzzle with { Aim = carrier is Unit unit ? unit.Aim : carrier.Heading };
         }
 
-        while (volley.Fired < firing.Count && battle.Now >= volley.BeganAt + Ticks.Of(volley.Fired * firing.Gap))
+        if (battle.Now < volley.BeginsAt) return true;
+
+        switch (firing.Kind)
+        {
+            case FiringKind.At:
+                LayDown(firing, muzzle);
+                return false;
+            case FiringKind.Summon:
+                Summon(firing, muzzle);
+                return false;
+        }
+
+        while (volley.Fired < firing.Count && battle.Now >= volley.BeginsAt + Ticks.Of(volley.Fired * firing.Gap))
         {
             var turn = Geometry.Direction(firing.FirstAngle + volley.Fired++ * firing.AngleStep);
-            battle.Shots.Launch(firing.Bullet!, owner, place, Geometry.Turn(aim, turn));
+            battle.Shots.Launch(firing.Bullet!, muzzle.Owner, muzzle.Position, Geometry.Turn(muzzle.Aim, turn));
         }
 
         return volley.Fired < firing.Count;
@@ -112,7 +115,7 @@ internal sealed class Volleys(Battle battle)
     {
         public Firing Firing;
         public Muzzle Muzzle;
-        public int BeganAt;
+        public int BeginsAt;
         public int Fired;
     }
 }

@@ -4,7 +4,7 @@ namespace LanternDrift.Tests;
 internal static class KnownRows
 {
     // Keepers.
-    public const int Emri = 101, Fenlo = 102, Pomlin = 103, Tibba = 105;
+    public const int Emri = 101, Fenlo = 102, Pomlin = 103, Tibba = 105, Borrum = 106;
 
     // Weapons, and the supports that merge with them.
     public const int EmrisBlade = 3001, FastestBlade = 3003;

@@ -156,7 +156,7 @@ public sealed class PromiseTests
         var dummy = arena.Add(2);
         arena.Play(seconds: 0.1f);
         if (type == eSkillType.Ultimate) arena.Battle.Arms.CastUltimate(arena.Keeper);
-        arena.Play(seconds: 0.5f);
+        arena.Play(seconds: 0.8f);
 
         var left = Assert.Single(dummy.Buffs.All.ToArray());
         Assert.Equal(buff, left.Rule.Id);
@@ -289,6 +289,21 @@ public sealed class PromiseTests
 
         while (arena.Battle.Creatures.All.Length == 1 && arena.Battle.Now < Ticks.Of(15)) arena.Battle.Tick();
         Assert.Equal(count, arena.Battle.Creatures.All.ToArray().Count(other => other.TableId == helper));
+    }
+
+    [Fact]
+    public void A_road_of_ice_slows_whoever_steps_on_it_as_long_as_it_lies_there()
+    {
+        var arena = new Arena(new KeeperSheet(Borrum));
+        arena.Keeper.Aim = Vector2.UnitX;
+        arena.Battle.Volleys.Perform(arena.Keeper, arena.Keeper.Ultimate.Behavior!);
+        arena.Play(seconds: 1.4f);
+        var late = arena.Add(5);
+        arena.Play(seconds: 0.2f);
+        Assert.Equal(Slowed, Assert.Single(late.Buffs.All.ToArray()).Rule.Id);
+
+        arena.Play(seconds: 2);
+        Assert.Empty(late.Buffs.All.ToArray());
     }
 
     private static TheoryData<int> WeaponsWhere(Func<CDatasetWeaponData, bool> fits) =>

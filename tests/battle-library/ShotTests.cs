@@ -61,6 +61,43 @@ public sealed class ShotTests
         Assert.Equal(0, Arena.Lost(dummies[3]));
     }
 
+    [Theory]
+    [InlineData("Spread(0.2, 1.2)", new[] { 0, 0, 0, 0 }, new[] { 0, 1, 1, 0 })]
+    [InlineData("Cross(0.2, 1.2)", new[] { 0, 0, 0, 0 }, new[] { 0, 0, 1, 1 })]
+    public void A_blow_that_runs_over_its_area_meets_each_target_on_its_way(string front, int[] atFirst, int[] halfway)
+    {
+        var arena = Arena.With(Arena.PlainBolt with { MovementScript = new($"Hold(1.5); {front}"), Radius = 9 });
+        Creature[] dummies = [arena.Add(-8), arena.Add(-2), arena.Add(2), arena.Add(8)];
+        int[] Struck() => [.. dummies.Select(dummy => Arena.Lost(dummy) > 0 ? 1 : 0)];
+        arena.Launch(Arena.Bolt);
+
+        arena.Play(seconds: 0.2f);
+        Assert.Equal(atFirst, Struck());
+
+        arena.Play(seconds: 0.5f);
+        Assert.Equal(halfway, Struck());
+
+        arena.Play(seconds: 0.6f);
+        Assert.Equal([1, 1, 1, 1], Struck());
+    }
+
+    [Fact]
+    public void What_waits_looks_for_its_targets_when_it_comes()
+    {
+        var arena = new Arena(tables: Arena.NewTables()
+            .With(Arena.PlainBolt with { Radius = 0.5f })
+            .With(new CDatasetBehaviorData { ID = Second, Range = 5, BulletScript = new($"Wait(0.5); At({Arena.Bolt}, 1, 0)") }));
+        var goes = arena.Add(1);
+        arena.Battle.Volleys.Perform(arena.Keeper, arena.Battle.Rules.Behavior(Second)!);
+        arena.Play(seconds: 0.4f);
+        goes.IsGone = true;
+        var comes = arena.Add(3);
+        Assert.Equal(0, Arena.Lost(comes));
+
+        arena.Play(seconds: 0.2f);
+        Assert.True(Arena.Lost(comes) > 0);
+    }
+
     [Fact]
     public void A_sector_reaches_to_a_targets_edge_and_a_pulse_hits_again()
     {

@@ -11,10 +11,13 @@ internal static class ScriptRules
         (["bullet: MovementScript"],
         [
             "Line(speed, life)", "Home(speed, turn, life)", "Hold(life)",
-            "Follow(life)", "Orbit(radius, turn, life)", "Sweep(turn, life)",
+            "Follow(life)", "Orbit(radius, turn, life)", "Sweep(turn, life)", "Spread(from, to)", "Cross(from, to)",
         ]),
         (["bullet: BulletScript EndBulletScript", "behavior: BulletScript", "mob: EndBulletScript"],
-            ["Shot(bullet, count, spread, gap)", "Ring(bullet, count)", "At(bullet, count, scatter)", "Summon(mob, count)"]),
+        [
+            "Shot(bullet, count, spread, gap)", "Ring(bullet, count)", "At(bullet, count, scatter)", "Summon(mob, count)",
+            "Wait(seconds)",
+        ]),
         (["behavior: ActionScript FXScript"], ["Act(n)", "FX(res_prefab)", "Shake(type)", "Camera(id, time, tilt, zoom)"]),
         (["buff: BehaviorScript"], ["Add(key, value)", "Tick(bullet, interval)"]),
         (["bullet: DropItemEvent"], ["Box(box)", "Support()", "Heal(percent)", "Energy(value)"]),
