@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using LanternDrift.Server;
 
 namespace LanternDrift.Client;
@@ -5,6 +6,8 @@ namespace LanternDrift.Client;
 /// <summary>Starts the game's own server inside this process and points the client's settings at it.</summary>
 public static class LocalServices
 {
+    private const int KeyLength = 32;
+
     /// <summary>The free port that the server has taken. Null while none runs.</summary>
     public static int? Port { get; private set; }
 
@@ -14,6 +17,7 @@ public static class LocalServices
     {
         if (Settings.Get("login.address") != "") return null;
 
+        TakeKeysForThisRun();
         var tables = Path.Combine(Folders.Content, "AddressableBundle", "GameData");
         var options = new ServerOptions
         {
@@ -43,6 +47,16 @@ public static class LocalServices
 
         Assets.Store.Downloaded += label => ShareNewTables(server, label);
         return server;
+    }
+
+    /// <summary>Other users of the machine can reach the ports, and every copy of the game comes with the same settings.</summary>
+    private static void TakeKeysForThisRun()
+    {
+        Settings.Set("login.session-key", RandomNumberGenerator.GetHexString(KeyLength));
+
+        // An account or survey service elsewhere knows the key from the settings.
+        if (Settings.Get("account.address") == "" && Settings.Get("survey.address") == "")
+            Settings.Set("sdk.gateway-key", RandomNumberGenerator.GetHexString(KeyLength));
     }
 
     [RunHook(RunMoment.AfterQuit)]

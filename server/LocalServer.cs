@@ -11,8 +11,8 @@ public sealed class LocalServer : IDisposable
 
     private LocalServer(ServerOptions options)
     {
-        var log = new ServerLog(options.Log);
-        _listener = new Listener(options.Port, log);
+        var log = new ServerLog(options.Log, options.Clock);
+        _listener = new Listener(options.Port, log, options.Clock);
         Faults = new ServerFaults(_listener);
         try
         {

@@ -5,6 +5,10 @@ public sealed class ManualClock(DateTimeOffset? start = null) : TimeProvider
 {
     private long _ticks = (start ?? new DateTimeOffset(2030, 1, 2, 12, 0, 0, TimeSpan.Zero)).UtcTicks;
 
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+    public override long GetTimestamp() => Interlocked.Read(ref _ticks);
+
     public override DateTimeOffset GetUtcNow() => new(Interlocked.Read(ref _ticks), TimeSpan.Zero);
 
     public void Advance(TimeSpan time) => Interlocked.Add(ref _ticks, time.Ticks);

@@ -29,15 +29,16 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
             if (_sessions.TryGetValue(connection, out var session)) Serve(session, request);
             else if (request.Id == eMsgID.eMsg_AccountCheck_CS) CheckAccount(connection, request.Body);
             else if (request.Id == eMsgID.eMsg_PlayerLogin_CS) LogIn(connection, request.Body);
-            else log.Warn($"{request.Id} before the login: ignored");
+            else TurnAway(connection, request.Id);
         }
         catch (Exception failure)
         {
-            var code = Report(request.Id.ToString(), failure);
+            var code = Report(request.Id.ToString(), failure, ofStranger: !connection.IsLoggedIn);
+            var reply = Refusal.ReplyTo(request, code);
+            if (reply is { } told) send(connection, told);
 
             // Where no reply can tell of the failure, the client learns of it by the lost connection and the next login.
-            if (Refusal.ReplyTo(request, code) is { } reply) send(connection, reply);
-            else connection.Close();
+            if (reply is null || !connection.IsLoggedIn) connection.Close();
         }
     }
 
@@ -69,6 +70,12 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
             return null;
         });
         if (SessionOf(accountId) is { } session) Deliver(session, outcome);
+    }
+
+    private void TurnAway(Connection stranger, eMsgID request)
+    {
+        log.WarnOfStranger($"{request} before the login: the connection is closed");
+        stranger.Close();
     }
 
     private void CheckAccount(Connection connection, byte[] body)
@@ -106,6 +113,7 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
             Forget(older.Connection);
         }
 
+        connection.IsLoggedIn = true;
         _sessions[connection] = new Session(connection, accountId);
         LastAccountId = accountId;
         log.About(accountId).Info("logged in");
@@ -147,10 +155,13 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
     private Session? SessionOf(ulong accountId) => _sessions.Values.FirstOrDefault(session => session.AccountId == accountId);
 
     /// <summary>Logs a failure, and gives the code that the client gets for it.</summary>
-    private eErrCode Report(string what, Exception failure)
+    private eErrCode Report(string what, Exception failure, bool ofStranger = false)
     {
         switch (failure)
         {
+            case Refusal or InvalidProtocolBufferException when ofStranger:
+                log.WarnOfStranger($"{what} refused: {failure.Message}");
+                return (failure as Refusal)?.Code ?? eErrCode_Param;
             case Refusal refusal:
                 log.Info($"{what} refused: {refusal.Code}");
                 return refusal.Code;

@@ -10,15 +10,19 @@ internal sealed class Connection
     private const int MaxUnsent = 1 << 20;
 
     private readonly FrameReader _reader = new();
+    private readonly TimeProvider _clock;
     private readonly List<byte> _unsent = [];
     private readonly Queue<long> _unsentFrameEnds = [];
     private long _bytesReceived;
     private long _bytesSent;
     private long _framesSent;
     private bool _shutDown;
+    private long _lastHeard;
 
-    public Connection(Socket socket)
+    public Connection(Socket socket, TimeProvider clock)
     {
+        _clock = clock;
+        _lastHeard = clock.GetTimestamp();
         Socket = socket;
         socket.Blocking = false;
         socket.NoDelay = true;
@@ -28,6 +32,14 @@ internal sealed class Connection
     public Socket Socket { get; }
     public int ClientPort { get; }
     public bool IsClosing { get; private set; }
+    public bool IsLoggedIn { get; set; }
+
+    /// <summary>Nobody that the server has to keep: not logged in, or told to hang up.</summary>
+    public bool IsStranger => IsClosing || !IsLoggedIn;
+
+    /// <summary>How long ago the last whole frame came; before that, how long the connection has been there.</summary>
+    public TimeSpan Silence => _clock.GetElapsedTime(_lastHeard);
+
     public Traffic Traffic => new(_bytesReceived, _bytesSent, _framesSent, _shutDown);
 
     /// <summary>A client that asks without reading is not heard until it has read.</summary>
@@ -46,7 +58,11 @@ internal sealed class Connection
         _reader.Advance(count);
         while (_reader.Take() is { } frame)
         {
-            if (!IsClosing) receive(this, frame);
+            if (IsClosing) continue;
+            receive(this, frame);
+
+            // Only now, since an answer can take its time.
+            _lastHeard = _clock.GetTimestamp();
         }
 
         return true;
@@ -65,7 +81,12 @@ internal sealed class Connection
     }
 
     /// <summary>Ends the stream behind what is written. The socket stays until the client hangs up: a reset loses data.</summary>
-    public void Close() => IsClosing = true;
+    public void Close()
+    {
+        if (IsClosing) return;
+        IsClosing = true;
+        _lastHeard = _clock.GetTimestamp();
+    }
 
     public void Flush(int bytesPerWrite)
     {

@@ -10,17 +10,23 @@ internal sealed class Listener : IDisposable
     private static readonly TimeSpan _tickInterval = TimeSpan.FromMilliseconds(200);
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(60);
 
+    // Long enough for the player's own game on the slowest machine, which logs in as soon as it is connected.
+    private static readonly TimeSpan _patienceWithStrangers = TimeSpan.FromSeconds(30);
+
     private readonly object _lock = new();
     private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
     private readonly List<Connection> _connections = [];
     private readonly ServerLog _log;
+    private readonly TimeProvider _clock;
+    private Action<Connection> _forget = _ => { };
     private Action _tick = () => { };
     private Thread? _thread;
     private volatile bool _stopping;
 
-    public Listener(int port, ServerLog log)
+    public Listener(int port, ServerLog log, TimeProvider clock)
     {
         _log = log;
+        _clock = clock;
         _socket.Bind(new IPEndPoint(IPAddress.Loopback, port));
         _socket.Listen();
         _socket.Blocking = false;
@@ -33,8 +39,9 @@ internal sealed class Listener : IDisposable
 
     public void Start(Action<Connection, Frame> receive, Action<Connection> forget, Action tick)
     {
+        _forget = forget;
         _tick = tick;
-        _thread = new Thread(() => Serve(receive, forget)) { IsBackground = true, Name = "Local server" };
+        _thread = new Thread(() => Serve(receive)) { IsBackground = true, Name = "Local server" };
         _thread.Start();
     }
 
@@ -97,7 +104,7 @@ internal sealed class Listener : IDisposable
             (c.WantsToRead && c.Socket.Poll(0, SelectMode.SelectRead))
             || (c.WantsToWrite && c.Socket.Poll(0, SelectMode.SelectWrite)));
 
-    private void Serve(Action<Connection, Frame> receive, Action<Connection> forget)
+    private void Serve(Action<Connection, Frame> receive)
     {
         List<Socket> readable = [_socket];
         List<Socket> writable = [];
@@ -111,14 +118,14 @@ internal sealed class Listener : IDisposable
                 if (readable.Contains(_socket)) Accept();
                 foreach (var connection in _connections.FindAll(c => readable.Contains(c.Socket)))
                 {
-                    if (connection.Read(receive)) continue;
-                    forget(connection);
-                    _connections.Remove(connection);
-                    connection.Socket.Dispose();
+                    if (!connection.Read(receive)) Drop(connection);
                 }
 
                 foreach (var connection in _connections)
                     connection.Flush(BytesPerWrite);
+
+                // After the reading: what a stranger has said meanwhile counts, however late this thread gets to it.
+                _connections.FindAll(c => c.IsStranger && c.Silence > _patienceWithStrangers).ForEach(Drop);
 
                 readable = [_socket, .. _connections.Where(c => c.WantsToRead).Select(c => c.Socket)];
                 writable = [.. _connections.Where(c => c.WantsToWrite).Select(c => c.Socket)];
@@ -127,19 +134,35 @@ internal sealed class Listener : IDisposable
         }
     }
 
+    private void Drop(Connection connection)
+    {
+        _forget(connection);
+        _connections.Remove(connection);
+        connection.Socket.Dispose();
+    }
+
     private void Accept()
     {
         Socket? socket = null;
         try
         {
             socket = _socket.Accept();
-            if (_connections.Count >= MaxConnections) throw new SocketException((int)SocketError.TooManyOpenSockets);
-            _connections.Add(new Connection(socket));
+            if (_connections.Count >= MaxConnections) MakeRoom();
+            _connections.Add(new Connection(socket, _clock));
         }
         catch (SocketException failure)
         {
             socket?.Dispose();
-            _log.Warn($"a connection was turned away: {failure.SocketErrorCode}");
+            _log.WarnOfStranger($"a connection was turned away: {failure.SocketErrorCode}");
         }
+    }
+
+    /// <summary>Other users of the machine can take every place. The player's own game still gets one.</summary>
+    private void MakeRoom()
+    {
+        var stranger = _connections.Where(connection => connection.IsStranger).MaxBy(connection => connection.Silence)
+            ?? throw new SocketException((int)SocketError.TooManyOpenSockets);
+        Drop(stranger);
+        _log.WarnOfStranger("too many connections that don't log in: the one that was silent for longest had to go");
     }
 }

@@ -70,15 +70,37 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public void Nothing_is_answered_before_the_login_nor_what_the_server_does_not_know()
+    public void Whoever_does_not_log_in_is_hung_up_on_and_fills_neither_the_log_nor_the_places()
     {
         using var server = new TestServer();
-        var stranger = server.Connect();
-        stranger.Ask<AccountCheck_SC>(TestServer.AccountCheck());
-        stranger.Send(new PlayerInfo_CS());
-        stranger.Send(new ClientPing_CS());
-        Assert.Empty(stranger.ReadAll());
+        var player = server.LogIn();
+        for (var i = 0; i < 100; i++)
+        {
+            var stranger = server.Connect();
+            stranger.Ask<AccountCheck_SC>(TestServer.AccountCheck());
+            stranger.Send(new PlayerInfo_CS());
+            Assert.Empty(stranger.ReadToEnd());
 
+            stranger = server.Connect();
+            stranger.Send(new AccountCheck_CS { SessionKey = "guessed", GameId = TestServer.Keys.GameId, KorrId = 7 });
+            Assert.Equal(eErrCode_Auth_Error, WireClient.CodeOf(stranger.Read()));
+            Assert.Empty(stranger.ReadToEnd());
+        }
+
+        var silent = Enumerable.Range(0, 100).Select(_ => server.Connect()).ToList();
+        server.LogIn(42);
+        Assert.Single(server.Lines, line => line.Contains("PlayerInfo"));
+        Assert.InRange(server.Lines.Count, 0, 10);
+
+        server.Clock.Advance(TimeSpan.FromMinutes(1));
+        Assert.Empty(silent[^1].ReadToEnd());
+        player.Ask<PlayerInfo_SC>(new PlayerInfo_CS());
+    }
+
+    [Fact]
+    public void What_the_server_does_not_know_is_not_answered()
+    {
+        using var server = new TestServer();
         var client = server.LogIn();
         client.Send(new Pm_CS { StrParam = "give all" });
         client.Send(new BuyItem_CS());
