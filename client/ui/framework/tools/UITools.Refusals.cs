@@ -12,14 +12,21 @@ public static partial class UITools
         _ => null,
     };
 
-    /// <summary>The code by name and number. Trouble with the save gets words above it.</summary>
+    /// <summary>The code by name and number, under a sentence where a player can meet it.</summary>
     /// <param name="prefix">Stands before the code.</param>
     public static string DescribeRefusal(eErrCode code, string prefix = "")
     {
         var line = prefix + GlobalDefine.ErrCodeToString(code);
-        return SaveTroubleKey(code) is { } trouble ? WithSmallPrint(GetLocalizeText(trouble), line) : line;
+        return SentenceKey(code) is { } sentence ? WithSmallPrint(GetLocalizeText(sentence), line) : line;
     }
 
     /// <summary>A sentence for the player, and under it a paler line for whoever helps them.</summary>
     public static string WithSmallPrint(string sentence, string detail) => $"{sentence}\n<color=#9DB2C6>{detail}</color>";
+
+    private static string? SentenceKey(eErrCode code) => code switch
+    {
+        eErrCode.eErrCode_Team_NameNotValid => "label_lobby_rename_invalid",
+        eErrCode.eErrCode_Unknow => "label_all_refused",
+        _ => SaveTroubleKey(code),
+    };
 }
