@@ -15,6 +15,9 @@ internal static class LineBreaks
         if (IsSpace(after)) return false;
         if (IsSpace(before)) return true;
         if (NeverBegins(after) || Holds(_neverLast, before)) return false;
+
+        // A number stays with what it counts.
+        if (before is >= '0' and <= '9' && IsWide(after)) return false;
         if (IsWide(before) || IsWide(after)) return true;
 
         // Not before a number, which the hyphen may make negative.

@@ -10,6 +10,7 @@ public sealed class LabelTests : WidgetRun
     [InlineData("灯笼漂，流在雾", "width='60'", "灯笼|漂，流|在雾")]
     [InlineData("灯笼漂流在雾海上。", "width='140'", "灯笼漂流在|雾海上。")]
     [InlineData("lantern keepers a", "width='150'", "lantern|keepers a")]
+    [InlineData("雾海上有4盏灯笼", "width='100'", "雾海上有|4盏灯笼")]
     [InlineData("灯笼「漂流」", "width='60'", "灯笼|「漂|流」")]
     [InlineData("0000000", "width='46'", "0000|000")]
     [InlineData("灯笼漂流在雾海上", "size='60 60'", "灯笼漂|流在…")]
