@@ -65,6 +65,7 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
         { "MapsLeadToAnEnd", "stage_map 101", "'Order': 2", "stage.json, row 301, Map" },
         { "NodesMatchTheirMap", "stage_node 10102", null, "stage.json, row 101, Node" },
         { "NodesMatchTheirMap", "stage_node 99", "'Group': 101, 'Order': 9", "stage_node.json, row 99, Group" },
+        { "StagesCostWhatTheirLegsCost", "stage_section 10504", "'CostCount': 9", "stage.json, row 105, CostCount" },
         { "StagesOpen", "stage 101", "'UnlockStage': 103", "stage.json, row 102, UnlockStage" },
         { "StagesOpen", "stage 202", "'UnlockStage': 201", "stage.json, row 202, UnlockStage" },
         { "SectionsCanBePlayed", "stage_section 10102", "'CostItem': 1002", "stage_section.json, row 10102, CostItem" },

@@ -62,6 +62,19 @@ internal static class MapRules
         }
     }
 
+    /// <summary>The sea chart names the energy for a whole voyage, the stage map that for each leg.</summary>
+    public static void StagesCostWhatTheirLegsCost(Review review)
+    {
+        foreach (var stage in review.All<CDatasetStageData>())
+        {
+            foreach (var start in review.All<CDatasetStage_mapData>().Where(row => row.Group == stage.Map && row.Order == 1))
+            {
+                var wrong = CostsToTheEnd(review, stage, start).FirstOrDefault(cost => cost != stage.CostCount, stage.CostCount);
+                review.Require(wrong == stage.CostCount, stage, "CostCount", $"a way through its legs costs {wrong}; make them equal");
+            }
+        }
+    }
+
     public static void StagesOpen(Review review)
     {
         foreach (var stage in review.All<CDatasetStageData>())
@@ -91,6 +104,20 @@ internal static class MapRules
             foreach (var to in next(from).Where(reached.Add))
                 Visit(to);
         }
+    }
+
+    /// <summary>For each way from a place of the map to an end. A way that goes in a circle has none.</summary>
+    private static IEnumerable<int> CostsToTheEnd(Review review, CDatasetStageData stage, CDatasetStage_mapData place)
+    {
+        if (Following(review, place.ID).Contains(place.ID)) return [];
+
+        var node = review.All<CDatasetStage_nodeData>().FirstOrDefault(row => row.Group == stage.Node && row.Order == place.Order);
+        var cost = review.Find<CDatasetStage_sectionData>(node.Section.ElementAtOrDefault(0))?.CostCount ?? 0;
+        if (place.NextNode.IsEmpty) return [cost];
+
+        return place.NextNode.Select(review.Find<CDatasetStage_mapData>).OfType<CDatasetStage_mapData>()
+            .SelectMany(next => CostsToTheEnd(review, stage, next))
+            .Select(rest => cost + rest);
     }
 
     private static HashSet<int> Following(Review review, int mapRow) =>
