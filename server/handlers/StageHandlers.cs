@@ -25,12 +25,16 @@ internal static class StageHandlers
         };
     }
 
-    /// <summary>Never refuses, since the lobby waits for it: a locked block just has no stages. Block 0 means all.</summary>
+    /// <summary>
+    /// Never refuses, since the lobby waits for it: a locked block just has no stages. Block 0 means all. The blocks with a run
+    /// come along, since the harbour and the team screen tell who is at sea.
+    /// </summary>
     private static Stage_GetInfo_SC Info(Turn turn, Stage_GetInfo_CS request)
     {
         var reply = new Stage_GetInfo_SC { ErrCode = eErrCode_Success, ActiveBlockId = request.BlockId };
         var all = turn.Tables.All<CDatasetWorld_blockData>().Select(row => row.ID);
-        foreach (var id in request.BlockId == 0 ? all : [(int)request.BlockId])
+        var underWay = turn.Player.Blocks.Where(block => block.Value.Run is not null).Select(block => block.Key);
+        foreach (var id in request.BlockId == 0 ? all : underWay.Prepend((int)request.BlockId).Distinct())
         {
             var block = turn.Player.Blocks.GetValueOrDefault(id) ?? new SavedBlock();
             var stages = turn.Tables.Find<CDatasetWorld_blockData>(id) is { } row ? turn.OpenStages(row) : [];

@@ -21,6 +21,7 @@ public sealed class StageTests() : GameTest(SmallTables)
         var nodes = run.MapData.Select(node => (node.OrderId, node.IsPassed));
         Assert.Equal([(4u, false), (1u, true), (2u, false), (3u, true)], nodes);
         Assert.Equal((7u, 1u), (run.StageId, run.TeamId1));
+        Assert.Equal(run, Info(2).LastInfo.Single());
 
         var end = Win(4);
         Assert.True(end.IsFinalStage);

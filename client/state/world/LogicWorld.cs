@@ -100,6 +100,19 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
     /// <summary>The block's unfinished run.</summary>
     public Stage_Last_Info? GetLastInfo(int blockID) => _stageInfo.LastInfo.Find(run => run.BlockId == blockID);
 
+    /// <summary>The section that the run has drawn for a node; 0 where no run goes through this stage.</summary>
+    public int GetDrawnSection(int blockID, int stageID, int nodeOrder) =>
+        GetLastInfo(blockID) is { } run && run.StageId == stageID
+            ? (int)(run.MapData.FirstOrDefault(node => node.OrderId == nodeOrder)?.SectionId ?? 0)
+            : 0;
+
+    /// <summary>Whether the team has set out on a run. Its members stay together until that ends.</summary>
+    public bool IsTeamAtSea(uint teamID) => _stageInfo.LastInfo.Exists(run => run.TeamId1 == teamID);
+
+    /// <summary>Whether the keeper is past the first leg of a run, to whose end each keeps the weapon of that leg.</summary>
+    public bool IsWeaponAtSea(uint actorID) => _stageInfo.LastInfo.Exists(run =>
+        run.MapData.Any(static node => node.IsPassed) && run.TeamFixData.Any(team => team.ActorId.Contains(actorID)));
+
     /// <summary>The team chosen for this block, or else the player's first.</summary>
     public uint GetBlockTeam(int blockID) => _blockTeam.GetValueOrDefault(blockID) is not 0 and var team
         ? team

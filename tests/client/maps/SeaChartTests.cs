@@ -172,6 +172,26 @@ public sealed class SeaChartTests
     }
 
     [Theory]
+    [InlineData("Block_1001")]
+    [InlineData("ButtonGo")]
+    [InlineData("ButtonBack", "ButtonExpedition")]
+    public void A_team_chosen_on_the_chart_sails_whichever_way_leads_to_the_map_and_the_chart_remembers_it(params string[] way)
+    {
+        using var game = OnChart();
+        game.Choose("ButtonTeamList");
+        game.Click(Hand.FindText("Night watch"));
+        game.Rest();
+        game.Choose(way);
+        game.StepSeconds(1);
+        game.Rest();
+        Assert.Equal(2u, Hand.Find<UIWorld_Team>("UISection/ButtonTeam")._TeamID);
+
+        UIWorld.Open();
+        game.Rest();
+        Assert.Equal(2u, Hand.Find<UIWorld_Team>("ChartTeam")._TeamID);
+    }
+
+    [Theory]
     [InlineData(false, eUIType.UIWorld, 3001, 301)]
     [InlineData(true, eUIType.UIWorld, 3001, 301)]
     [InlineData(true, eUIType.UISection, 302, 302)]

@@ -47,6 +47,25 @@ public sealed class SettingOutTests
     }
 
     [Fact]
+    public void A_team_edited_from_the_map_sails_also_from_other_pages_and_then_the_team_screen_says_that_it_is_at_sea()
+    {
+        using var game = After([101]).OnMapOf(101);
+        game.Choose("ButtonEditTeam");
+        game.Choose("Team/ButtonNext");
+        Assert.False(Shows("AtSea"));
+        game.Choose("ButtonRecommend");
+        game.Escape();
+        game.Choose("UISection/ButtonNext");
+        game.Choose("UISection/ButtonPrevious");
+
+        game.Sweep();
+        Assert.Equal(2u, Assert.Single(game.Sent<Stage_Start_CS>()).TeamId);
+        UITeamActor.Open(2);
+        game.Rest();
+        Assert.True(Shows("AtSea"));
+    }
+
+    [Fact]
     public void The_chosen_team_sets_out_and_stays_together_until_the_player_turns_back()
     {
         using var game = After([101]).OnMapOf(101);

@@ -61,6 +61,7 @@ public sealed class StageMapTests
         foreach (var order in new[] { 1, 2, 4, 5, 6 })
         {
             game.Choose($"NodeButton_1050{order}");
+            if (order == 5) AssertDrawnLegHasOneName(game);
             game.Sweep();
         }
 
@@ -71,6 +72,18 @@ public sealed class StageMapTests
         var travelled = Scenes.Roots.SelectMany(root => root.Tree()).Count(each => each.Name == "WayTravelled" && each.IsActiveInHierarchy);
         Assert.Equal(4, travelled);
         game.Click("NodeButton_10507");
+    }
+
+    private static void AssertDrawnLegHasOneName(TestGame game)
+    {
+        var name = Hand.Find<Label>("LegName").Text;
+        game.Choose("ButtonRewards");
+        Assert.Contains(name, Hand.Find("Likely").GetAllInChildren<Label>().Select(label => label.Text));
+
+        game.Escape();
+        game.Escape();
+        Assert.Contains(name, Hand.Texts());
+        game.Choose("ButtonExpedition");
     }
 
     [Fact]
@@ -118,6 +131,7 @@ public sealed class StageMapTests
         using var game = After([.. NormalStory, 201]).OnMapOf(101);
         game.Choose("ButtonHard");
         game.Escape();
+        Assert.Contains(Text("section_20201_name"), Hand.Texts());
         game.Choose("ButtonExpedition");
         AssertStage(202);
 

@@ -26,10 +26,11 @@ public sealed class BattleResultComplete : Component
     [Bound] private Animator _animatorMain = null!;
 
     private SceneObject? _objActorGraphic;
-    private uint _teamId;
     private uint _stageId;
     private uint _sectionId;
     private bool _isLastSectionId;
+
+    public uint _teamId { get; private set; }
 
     public uint _blockId { get; private set; }
 
@@ -100,14 +101,23 @@ public sealed class BattleResultComplete : Component
 
     private static void LeaveToHub() => UIBattle.LeaveBattle(null, UIManager.IsOpen<UILobbyMain>);
 
+    /// <summary>Whoever never joined the battle holds no weapon. A sweep sends the whole squad.</summary>
+    private static List<int> Winners()
+    {
+        var world = LogicWorld.Instance;
+        return IsSweep
+            ? [.. world._StageStartSC?.ActorFixData.Select(static actor => (int)actor.Baseid) ?? []]
+            : [.. world._ActorArsenals.Where(static member => member.Value.Count > 0).Select(static member => member.Key)];
+    }
+
     private void LoadSquadGraphic()
     {
         _objActorGraphic?.Destroy();
         _objActorGraphic = null;
 
-        var squad = LogicTeam.Instance.DataMgrTeamId.Get(_teamId)?.ActorId.Where(id => id != 0).ToList() ?? [];
+        var squad = Winners();
         if (squad.Count == 0) return;
-        if (BattleRows.Actor((int)squad[Random.Shared.Next(squad.Count)]) is not { } row) return;
+        if (BattleRows.Actor(squad[Random.Shared.Next(squad.Count)]) is not { } row) return;
 
         LoadFileManager.LoadAndInstantiate<SceneObject>(row.Img, _bgActorGraphic).Completed += graphic =>
         {

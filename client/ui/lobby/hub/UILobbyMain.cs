@@ -34,8 +34,16 @@ public sealed partial class UILobbyMain : UIPanelBase
     {
         _actorSpineRoot.SceneObject.Active = onTop;
         _menuGroupRoot.Active = onTop;
-        if (onTop) _menuGroupRootAnimator.SetTrigger("Reset");
-        else CloseMenu();
+        if (!onTop)
+        {
+            CloseMenu();
+            return;
+        }
+
+        _menuGroupRootAnimator.SetTrigger("Reset");
+
+        // The stage map may have turned to the other story.
+        UpdateBtnWorld();
     }
 
     public override void OnOpenGuide()
@@ -91,20 +99,21 @@ public sealed partial class UILobbyMain : UIPanelBase
     [RunHook(RunMoment.AfterQuit)]
     private static void Forget() => _NextGuideGroup = 0;
 
-    /// <summary>The first section of the normal story that is not passed: of the run, or else of the current stage.</summary>
+    /// <summary>The first section that is not passed in the story to which the button leads: of its run, or of its stage.</summary>
     private static CDatasetStage_sectionData? CurrentStorySection()
     {
-        var block = UISection._StoryBlocks[0];
+        var block = UISection._StoryBlockID;
         if (!UISection.GetBlockStageNow(block, out var stageID)) return null;
         if (GameDataManager.GetData<CDatasetStageData>(stageID) is not { } stage) return null;
 
         var order = LogicWorld.Instance.GetLastInfo(block)?.MapData is { Count: > 0 } nodes
             ? nodes.FirstOrDefault(static node => !node.IsPassed)?.OrderId
             : 1;
-        return GameDataManager.FindData<CDatasetStage_nodeData>(node => node.Group == stage.Node && node.Order == order)
-            is { Section: [var first, ..] }
-            ? GameDataManager.GetData<CDatasetStage_sectionData>(first)
-            : null;
+        var found = GameDataManager.FindData<CDatasetStage_nodeData>(node => node.Group == stage.Node && node.Order == order);
+        if (found is not { Section: [var first, ..] } node) return null;
+
+        var drawn = LogicWorld.Instance.GetDrawnSection(block, stageID, node.Order);
+        return GameDataManager.GetData<CDatasetStage_sectionData>(drawn != 0 ? drawn : first);
     }
 
     private static bool HasTaskToClaim()

@@ -23,6 +23,9 @@ public sealed partial class UITeamActor : UIPanelBase
     [Bound] private Button _btnLeft = null!;
     [Bound] private Button _btnRight = null!;
     [Bound] private Label _textTeamName = null!;
+
+    /// <summary>Says that the team has set out already.</summary>
+    [Bound] private SceneObject _noteAtSea = null!;
     [Bound] private Box _imgTabSelect = null!;
     [Bound] private List<SceneObject> _imgTabList = [];
     [Bound] private List<UICellTeamActor> _cellTeamActorList = [];
@@ -45,6 +48,7 @@ public sealed partial class UITeamActor : UIPanelBase
         UpdateTab();
         UpdateTeamName();
         UpdateTeamActor();
+        _noteAtSea.Active = LogicWorld.Instance.IsTeamAtSea(_teamId);
     }
 
     /// <summary>A member may have grown on the actor screen, which the gear leads to.</summary>

@@ -174,7 +174,12 @@ public sealed class UIWeaponSwap : UIListPanel
     private void ProcesseWeaponGetInfoSc(Weapon_GetInfo_SC reply) => RebuildAfter(reply.ErrCode);
 
     [RegistProtoEvent(eMsgID.eMsg_Actor_ChangeWeapon_SC)]
-    private void ProcesseActorChangeWeapon(Actor_ChangeWeapon_SC reply) => RebuildAfter(reply.ErrCode);
+    private void ProcesseActorChangeWeapon(Actor_ChangeWeapon_SC reply)
+    {
+        RebuildAfter(reply.ErrCode);
+        if (reply.ErrCode == eErrCode.eErrCode_Success && LogicWorld.Instance.IsWeaponAtSea(ActorBaseId))
+            UITip.ShowTip("label_weapon_at_sea");
+    }
 
     [RegistProtoEvent(eMsgID.eMsg_Weapon_Disassemble_SC)]
     private void ProcesseWeaponDisassemble(Weapon_Disassemble_SC reply) => RebuildAfter(reply.ErrCode);

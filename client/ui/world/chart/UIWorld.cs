@@ -32,7 +32,8 @@ public sealed partial class UIWorld : UIPanelBase
     /// <summary>The block whose island is brought into view when the picture arrives, and when the window changes.</summary>
     private int _blockInView;
 
-    private bool _hasChosenTeam;
+    /// <summary>What the player has chosen on this chart. It goes along to whichever block they enter; 0 for nothing.</summary>
+    private uint _chosenTeam;
 
     public static UIWorld? Instance { get; private set; }
 
@@ -86,7 +87,7 @@ public sealed partial class UIWorld : UIPanelBase
     {
         var sea = _scrollBG.Content.SceneObject;
         LoadFileManager.LoadAndInstantiate<UIWorldBG>(BackgroundAddress, sea).Completed += ShowBackground;
-        _TeamID = GlobalDefine.TeamIdMin;
+        ShowTeamOf(_blockInView);
     }
 
     /// <summary>Opens the block as a tap on its island does.</summary>
@@ -103,6 +104,7 @@ public sealed partial class UIWorld : UIPanelBase
     /// <summary>Scrolls the block's island towards the middle, now or when the picture has arrived.</summary>
     public void LookAt(int blockId)
     {
+        if (blockId != _blockInView) ShowTeamOf(blockId);
         _blockInView = blockId;
         if (FindBlock(block => block._WorldBlockID == blockId) is not { } island) return;
 
@@ -110,10 +112,11 @@ public sealed partial class UIWorld : UIPanelBase
         _scrollBG.Offset += new Vector2(fromMiddle / Canvas.WindowScale, 0);
     }
 
-    /// <summary>A team that the player has chosen here goes along to the block that they enter.</summary>
+    /// <summary>The chart then shows who sails there, which is another team while the block has a run.</summary>
     public void TakeTeamTo(int blockId)
     {
-        if (_hasChosenTeam) LogicWorld.Instance.SetBlockTeam(blockId, _TeamID);
+        if (_chosenTeam != 0) LogicWorld.Instance.SetBlockTeam(blockId, _chosenTeam);
+        ShowTeamOf(blockId);
     }
 
     protected override void OnStart()
@@ -225,7 +228,20 @@ public sealed partial class UIWorld : UIPanelBase
     private void ChooseTeam(uint teamID)
     {
         _TeamID = teamID;
-        _hasChosenTeam = true;
+        _chosenTeam = teamID;
+    }
+
+    private void RedrawTeam()
+    {
+        if (_chosenTeam == _TeamID) _team.SetTeamID(_chosenTeam);
+        else ShowTeamOf(_team._BlockID);
+    }
+
+    /// <param name="blockId">0 for the story that the player chose last.</param>
+    private void ShowTeamOf(int blockId)
+    {
+        _team.SetupBlock(blockId == 0 ? UISection._StoryBlockID : blockId, 0);
+        StartRequest.TeamId = _team._TeamID;
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Team_Set_One_SC)]
@@ -233,10 +249,10 @@ public sealed partial class UIWorld : UIPanelBase
     {
         if (reply.ErrCode != eErrCode.eErrCode_Success || reply.TeamData?.TeamId != _TeamID) return;
 
-        _team.SetTeamID(_TeamID);
+        RedrawTeam();
         _selectTeam.Setup();
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Team_Change_Name_SC)]
-    private void OnTeamRenamed(Team_Change_Name_SC reply) => _team.SetTeamID(_TeamID);
+    private void OnTeamRenamed(Team_Change_Name_SC reply) => RedrawTeam();
 }

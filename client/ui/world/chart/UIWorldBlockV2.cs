@@ -88,13 +88,15 @@ public sealed class UIWorldBlockV2 : Component
     {
         _on = on;
         UpdateState();
-        if (on && UIScreenBlock.TryLock(OpenLock)) _delayEvent = OpenBlock;
+        if (!on || !UIScreenBlock.TryLock(OpenLock)) return;
+
+        UIWorld.Instance?.TakeTeamTo(_worldBlockID);
+        _delayEvent = OpenBlock;
     }
 
     private void OpenBlock()
     {
         UIScreenBlock.TryUnlock(OpenLock);
-        UIWorld.Instance?.TakeTeamTo(_worldBlockID);
         var wantedStage = UIWorld.TakePreselectedStage(_worldBlockID);
         UISection.OpenBlock(_worldBlockID, stageMap =>
         {

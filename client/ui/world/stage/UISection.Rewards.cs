@@ -58,7 +58,7 @@ public sealed partial class UISection
         var page = _DetailRewardScrollRect.Emptied();
         GameDataManager.LoopTable<CDatasetStage_nodeData>(node =>
         {
-            if (node.Group == stage.Node && node.Section is [var sectionID, ..]) AddSectionRewards(page, sectionID);
+            if (node.Group == stage.Node) AddNodeRewards(page, node);
             return false;
         });
     }
@@ -121,12 +121,15 @@ public sealed partial class UISection
         UpdateRewardLog();
     }
 
-    private void AddSectionRewards(SceneObject page, int sectionID)
+    /// <summary>Under the name that the node has on the map, which for one of several sections comes with the run.</summary>
+    private void AddNodeRewards(SceneObject page, CDatasetStage_nodeData node)
     {
+        var shown = _listSections.Find(item => item._NodeOrder == node.Order);
+        var sectionID = shown is { _SectionID: not 0 } ? shown._SectionID : node.Section.ElementAtOrDefault(0);
         if (GameDataManager.GetData<CDatasetStage_sectionData>(sectionID) is not { Drop.IsEmpty: false } section) return;
 
         if (page.Children.Count > 0) page.AddCloneChild(_DetailRewardLineItem);
-        page.AddCloneChild(_DetailRewardNameItem).Text = UITools.GetLocalizeText(section.Name);
+        page.AddCloneChild(_DetailRewardNameItem).Text = shown?._Name ?? UITools.GetLocalizeText(section.Name);
         AddDropGroupItem(_DetailRewardItem.SceneObject, page.AddCloneChild(_DetailRewardListItem.SceneObject), section.Drop);
     }
 

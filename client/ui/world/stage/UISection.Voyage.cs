@@ -73,13 +73,18 @@ public sealed partial class UISection
 
     private void DrawRun(CDatasetWorld_blockData block, CDatasetStageData stage)
     {
-        _team.SetupBlock(block.ID, stage.ID);
+        DrawTeam();
         _buttonAbort.SetActive(Run is not null);
         _buttonRewardLogMark.Enabled = HasRewardLog;
 
         var elsewhere = Map.MayEnterStage(block.ID, stage.ID) ? null : GameDataManager.GetData<CDatasetStageData>(Run!.StageId);
         _textRunElsewhere.SceneObject.Parent!.Active = elsewhere is not null;
         if (elsewhere is { } other) _textRunElsewhere.Text = UITools.GetLocalizeText("label_stage_elsewhere", NameOf(other));
+    }
+
+    private void DrawTeam()
+    {
+        if (_blockData is { } block) _team.SetupBlock(block.ID, _stageData?.ID ?? 0);
     }
 
     private void DrawStartButtons()
@@ -171,9 +176,13 @@ public sealed partial class UISection
     [RegistProtoEvent(eMsgID.eMsg_Team_Set_One_SC)]
     private void ProcesseTeamSetOneSc(Team_Set_One_SC reply)
     {
-        if (reply is { ErrCode: eErrCode.eErrCode_Success, TeamData: { } saved }) _team.SetTeamID(saved.TeamId);
+        if (reply is not { ErrCode: eErrCode.eErrCode_Success, TeamData: { } saved } || _blockData is not { } block) return;
+
+        // Whoever changes a team from here wants to sail with it.
+        if (Run is null) Map.SetBlockTeam(block.ID, saved.TeamId);
+        DrawTeam();
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Team_Change_Name_SC)]
-    private void OnTeamRenamed(Team_Change_Name_SC reply) => _team.SetTeamID(_team._TeamID);
+    private void OnTeamRenamed(Team_Change_Name_SC reply) => DrawTeam();
 }

@@ -154,6 +154,7 @@ public sealed partial class UISection : UIPanelBase
             UIScreenBlock.TryUnlock(OpenLock);
             if (panel is not null)
             {
+                UIWorld.Instance?.TakeTeamTo(blockID);
                 setup(panel);
                 UIManager.CloseUIPanel<UIWorld>();
             }

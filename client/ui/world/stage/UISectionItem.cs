@@ -49,6 +49,8 @@ public sealed class UISectionItem : Component
 
     public Status _Status { get; private set; }
 
+    public string _Name => _name.Text;
+
     public int _NodeID => _nodeData?.ID ?? 0;
 
     public int _NodeOrder => _nodeData?.Order ?? 0;
@@ -64,8 +66,7 @@ public sealed class UISectionItem : Component
         if (UISection.GetBlockDataByStage(stageID) is { } block) _BlockID = block.ID;
         _nodeData ??= GameDataManager.FindData<CDatasetStage_nodeData>(row => row.Group == group && row.Order == nodeOrder);
 
-        var drawnByServer = OwnRun?.MapData.FirstOrDefault(node => node.OrderId == nodeOrder)?.SectionId;
-        Setup((int)(drawnByServer ?? 0));
+        Setup(LogicWorld.Instance.GetDrawnSection(_BlockID, stageID, nodeOrder));
         UpdateState();
 
         UIGuideItem.Mark(_button.SceneObject, $"NodeButton_{_NodeID}");
