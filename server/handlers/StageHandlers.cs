@@ -5,6 +5,9 @@ internal static class StageHandlers
     /// <summary>Far more than any battle reports, and few enough for the next start's reply to fit its frame.</summary>
     private const int MaxReportBytes = 8 * 1024;
 
+    /// <summary>Tells that a run was ended because the tables have no way on for it. No refusal, since it changes the player.</summary>
+    private const eErrCode LostRun = eErrCode_Stage_StageTableNotFound;
+
     public static void AddTo(Routes routes)
     {
         routes.Read<Stage_GetUnlockBlock_CS>((turn, _) => OpenBlocks(turn));
@@ -31,6 +34,9 @@ internal static class StageHandlers
     /// </summary>
     private static Stage_GetInfo_SC Info(Turn turn, Stage_GetInfo_CS request)
     {
+        // The client tells the player, and asks again.
+        if (turn.EndLostRuns()) return new Stage_GetInfo_SC { ErrCode = LostRun, ActiveBlockId = request.BlockId };
+
         var reply = new Stage_GetInfo_SC { ErrCode = eErrCode_Success, ActiveBlockId = request.BlockId };
         var all = turn.Tables.All<CDatasetWorld_blockData>().Select(row => row.ID);
         var underWay = turn.Player.Blocks.Where(block => block.Value.Run is not null).Select(block => block.Key);
@@ -79,6 +85,8 @@ internal static class StageHandlers
     /// <summary>Every start is paid for, and a lost battle is not refunded. A run keeps the team that it began with, which may grow.</summary>
     private static Stage_Start_SC Start(Turn turn, Stage_Start_CS request)
     {
+        if (turn.EndLostRuns()) return new Stage_Start_SC { ErrCode = LostRun };
+
         var row = turn.Tables.Find<CDatasetWorld_blockData>(request.BlockId)
             ?? throw new Refusal(eErrCode_Stage_BlockTableNotFound);
         Refusal.Unless(turn.OpenStages(row).Contains((int)request.StageId), eErrCode_Stage_StageLocked);
@@ -93,6 +101,7 @@ internal static class StageHandlers
         run.Started = (int)request.OrderId;
         var section = turn.StartedSection(run);
         turn.Pay(section.CostItem, section.CostCount, eErrCode_Stage_EnterCostNotEnough);
+        run.Paid[section.CostItem] = run.Paid.GetValueOrDefault(section.CostItem) + section.CostCount;
         block.LastTeamId = run.Team.Id;
         block.LastCompletion = null;
         return StartReply(request.BlockId, section.ID, run);
@@ -131,6 +140,8 @@ internal static class StageHandlers
     private static Stage_Complete_SC Complete(Turn turn, Stage_Complete_CS request)
     {
         var block = turn.Player.Blocks.GetValueOrDefault((int)request.BlockId) ?? throw new Refusal(eErrCode_Stage_LastNotMatch);
+        if (block.LastCompletion is null && turn.EndLostRuns()) return new Stage_Complete_SC { ErrCode = LostRun };
+
         var won = block.LastCompletion ??= Win(turn, block, request);
         var matches = won.TeamId == request.TeamId && won.StageId == request.StageId && won.Order == request.OrderId;
         Refusal.Unless(matches, eErrCode_Stage_LastNotMatch);

@@ -13,6 +13,7 @@ internal static class SaveFormats
     private static readonly SaveFormat[] _all =
     [
         new("2026-12", "the first"),
+        new("2026-12", "a run keeps what it has cost, to give it back if the tables no longer have its stage"),
     ];
 
     public static int Current => _all.Length;

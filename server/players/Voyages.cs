@@ -30,6 +30,9 @@ public sealed record SavedRun
     /// <summary>The order of the node that was started and paid for; 0 when none is.</summary>
     public int Started { get; set; }
 
+    /// <summary>What its starts have cost, by item id.</summary>
+    public Dictionary<int, long> Paid { get; set; } = [];
+
     public CarriedBattle? Carried { get; set; }
 }
 

@@ -8,13 +8,25 @@ internal static class Runs
 
     public static SavedRun NewRun(this Turn turn, CDatasetStageData stage, SavedTeam team)
     {
-        return new SavedRun
+        var run = new SavedRun { StageId = stage.ID, Team = team with { }, Sections = [] };
+        turn.DrawSections(run);
+        return run;
+    }
+
+    /// <summary>Draws a section for each node that has none yet, or none that the tables still give it.</summary>
+    public static void DrawSections(this Turn turn, SavedRun run)
+    {
+        var drawn = run.Sections;
+        run.Sections = [];
+        var group = turn.Tables.Get<CDatasetStageData>(run.StageId).Node;
+        foreach (var node in turn.Tables.All<CDatasetStage_nodeData>().Where(node => node.Group == group))
         {
-            StageId = stage.ID,
-            Team = team with { },
-            Sections = turn.Tables.All<CDatasetStage_nodeData>().Where(node => node.Group == stage.Node && !node.Section.IsEmpty)
-                .ToDictionary(node => node.Order, node => node.Section[turn.Random.Next(node.Section.Count)]),
-        };
+            List<int> possible = [.. node.Section.Where(id => turn.Tables.Find<CDatasetStage_sectionData>(id) is not null)];
+            if (possible.Count == 0) continue;
+
+            var before = drawn.GetValueOrDefault(node.Order);
+            run.Sections[node.Order] = possible.Contains(before) ? before : possible[turn.Random.Next(possible.Count)];
+        }
     }
 
     /// <summary>
@@ -30,11 +42,12 @@ internal static class Runs
     /// <summary>The orders of the nodes that may be played next. None are left once the stage is won.</summary>
     public static List<int> OpenNodes(this Turn turn, SavedRun run)
     {
-        if (run.Passed.Count == 0) return [FirstOrder];
-
         var map = turn.Tables.Get<CDatasetStageData>(run.StageId).Map;
-        var last = turn.Tables.All<CDatasetStage_mapData>().First(node => node.Group == map && node.Order == run.Passed[^1]);
-        return [.. last.NextNode.Select(id => turn.Tables.Get<CDatasetStage_mapData>(id).Order)];
+        var nodes = turn.Tables.All<CDatasetStage_mapData>().Where(node => node.Group == map).ToList();
+        var next = run.Passed is [.., var last]
+            ? nodes.Where(node => nodes.Exists(from => from.Order == last && from.NextNode.Contains(node.ID)))
+            : nodes.Where(node => node.Order == FirstOrder);
+        return [.. next.Select(node => node.Order).Where(run.Sections.ContainsKey)];
     }
 
     public static CDatasetStage_sectionData StartedSection(this Turn turn, SavedRun run) =>

@@ -132,6 +132,43 @@ public sealed class StageTests() : GameTest(SmallTables)
         Assert.Equal(expected, Client.Ask<Stage_Start_SC>(Start(2, team: 1)));
     }
 
+    /// <summary>The player has won nodes 1 and 2. Other rows still name what is taken.</summary>
+    [Theory]
+    [InlineData(12, 0, 3, 73)]
+    [InlineData(14, 0, 2, 72)]
+    [InlineData(0, 74, 4, 75)]
+    public void A_run_goes_on_from_the_nearest_island_that_an_update_has_left(int takenIsland, int takenSection, int next, int section)
+    {
+        Win(1);
+        Win(2);
+        Update(tables =>
+        {
+            tables.Set([.. tables.All<CDatasetStage_mapData>().Where(row => row.ID != takenIsland)]);
+            tables.Set([
+                .. tables.All<CDatasetStage_sectionData>().Where(row => row.ID != takenSection),
+                new CDatasetStage_sectionData { ID = 75 },
+            ]);
+            tables.Set([.. tables.All<CDatasetStage_nodeData>().Select(node => node with { Section = [70 + node.Order, 75] })]);
+        });
+
+        Assert.Equal((uint)next, Info().LastInfo.Single().MapData[0].OrderId);
+        Assert.Equal((uint)section, Client.Ask<Stage_Start_SC>(Start((uint)next)).SectionId);
+    }
+
+    [Fact]
+    public void A_run_whose_stage_an_update_has_taken_ends_and_gives_back_what_it_has_cost()
+    {
+        var energy = Player.Amount(Energy);
+        Win(1);
+        Win(2);
+        Update(tables => tables.Set([.. tables.All<CDatasetStageData>().Where(row => row.ID != 7)]));
+
+        Client.Send(new Stage_GetInfo_CS { BlockId = 2 });
+        Assert.Equal(eErrCode_Stage_StageTableNotFound, WireClient.CodeOf(Client.ReadAll()[^1]));
+        Assert.Equal(energy, Player.Amount(Energy));
+        Assert.Empty(Info().LastInfo);
+    }
+
     [Theory]
     [InlineData(eMsgID.eMsg_Stage_Complete_CS)]
     [InlineData(eMsgID.eMsg_Stage_Complete_SC)]
@@ -207,6 +244,12 @@ public sealed class StageTests() : GameTest(SmallTables)
         Client.Ask<Stage_Start_SC>(Start(node));
         return Client.Ask<Stage_Complete_SC>(Won(node, enemies));
     }
+
+    private void Update(Action<Tables> change) => Server.Server.UseTables(() => TestServer.TablesWith(tables =>
+    {
+        SmallTables(tables);
+        change(tables);
+    }));
 
     private static void SmallTables(Tables tables)
     {

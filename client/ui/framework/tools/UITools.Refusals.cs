@@ -16,6 +16,9 @@ public static partial class UITools
     /// <param name="prefix">Stands before the code.</param>
     public static string DescribeRefusal(eErrCode code, string prefix = "")
     {
+        // Nothing has failed: a voyage was ended, since an update has taken its way away.
+        if (code == eErrCode.eErrCode_Stage_StageTableNotFound) return GetLocalizeText("label_stage_lost");
+
         var line = prefix + GlobalDefine.ErrCodeToString(code);
         return SentenceKey(code) is { } sentence ? WithSmallPrint(GetLocalizeText(sentence), line) : line;
     }
