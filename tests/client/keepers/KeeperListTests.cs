@@ -40,7 +40,7 @@ public sealed class KeeperListTests
         {
             Filter(game, "ButtonOK", ["Reset", .. captions]);
             Assert.Equal(listed, Keepers());
-            Assert.Equal(listed.Length == 0, Hand.Texts().Contains(UITools.GetLocalizeText("label_all_none")));
+            Assert.Equal(listed.Length == 0, Hand.Texts().Contains(UITools.GetLocalizeText("label_all_no_match")));
         }
 
         Filter(game, "ButtonCancel", "Reset");

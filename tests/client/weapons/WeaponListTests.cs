@@ -125,7 +125,7 @@ public sealed class WeaponListTests
             player.Actors.ForEach(actor => actor.WeaponGuid = 0);
         });
 
-        Assert.Contains(UITools.GetLocalizeText("label_all_none"), TextsIn(Hand.Find("UIWeapon")));
+        Assert.Contains(UITools.GetLocalizeText("label_weapon_none_to_pick"), TextsIn(Hand.Find("UIWeapon")));
         Assert.False(Shows<WeaponBox>());
     }
 

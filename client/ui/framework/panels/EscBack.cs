@@ -30,6 +30,11 @@ public sealed class EscBack : Component
         if (UILoading._state != UILoading.eState.None) return;
 
         _actedInFrame = Time.Frame;
+        if (Scenes.FindAll<Dropdown>().FirstOrDefault(static each => each.IsOpen) is { } openList)
+        {
+            openList.Close();
+            return;
+        }
 
         // Within one panel the newest wins, so a window inside a screen closes before the screen does.
         Enumerable.Reverse(_instances)
