@@ -1,16 +1,5 @@
 namespace GameCenterPlugin;
 
-/// <summary>The numbers cross the boundary.</summary>
-internal enum EventType
-{
-    eStart = 1, eReadySuccessEnd, eSuccessEnd, eFailEnd, eOpenBox, ePortal, eDialogue,
-    eCameraShake, eSwitchLeader, eBattleHint, eTip, eSelectSupport, eGuide,
-}
-
-internal enum eFailType { ePlayerDead, eTimeout, eOther }
-
-internal enum DamageStatus { eNormal, eCritical, eBlock }
-
 /// <param name="Text">The text key of a tip.</param>
 internal readonly record struct BattleEvent(EventType Type, int Number = 0, string? Text = null);
 

@@ -1,7 +1,5 @@
 namespace GameCenterPlugin;
 
-internal enum CompareType { Equal, MoreEqual, More, LessEqual, Less }
-
 /// <summary>A gate or barrier of a scene. The client shows it by the same comparison by which it blocks its cells here.</summary>
 internal sealed record PropRule(Footprint Footprint, int StateId, CompareType Compare, int Count)
 {

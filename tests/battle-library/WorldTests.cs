@@ -1,5 +1,5 @@
 using Msg;
-using static GameCenterPlugin.EventType;
+using static LanternDrift.Records.EventType;
 using static LanternDrift.Records.UnitAttribute;
 using static LanternDrift.Tests.KnownRows;
 

@@ -31,8 +31,6 @@ public sealed class TriggerObjectCS : Component
     /// <summary>On the world's clock: cards that come in between must not cut its way out short.</summary>
     private double _hidesAt;
 
-    public enum CompareType { Equal, MoreEqual, More, LessEqual, Less }
-
     public int _index { get; set; }
 
     public static void CreateByTextData(int index, string address, string text, SceneObject parent) =>

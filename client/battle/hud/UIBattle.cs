@@ -65,7 +65,7 @@ public sealed partial class UIBattle : UIPanelBase
     }
 
     /// <summary>A victory shows at once, a defeat after a fade to black.</summary>
-    public static void ShowResult(UIBattleResult.State state, World.eFailType failType)
+    public static void ShowResult(UIBattleResult.State state, eFailType failType)
     {
         if (state == UIBattleResult.State.eSuccess) Instance?.OpenResult(state, failType);
         else if (state == UIBattleResult.State.eFailed) Instance?.FadeToFailure(failType);
@@ -201,7 +201,7 @@ public sealed partial class UIBattle : UIPanelBase
         _markAuto.Active = isOn;
     }
 
-    private void FadeToFailure(World.eFailType failType)
+    private void FadeToFailure(eFailType failType)
     {
         if (IsOver) return;
 
@@ -218,7 +218,7 @@ public sealed partial class UIBattle : UIPanelBase
         }
     }
 
-    private void OpenResult(UIBattleResult.State state, World.eFailType failType)
+    private void OpenResult(UIBattleResult.State state, eFailType failType)
     {
         _UIBattleResult.SetState(state, failType);
 

@@ -3,8 +3,6 @@ namespace LanternDrift.Client;
 // Hits, skills and buffs, as the simulation reports them.
 public sealed partial class Actor
 {
-    public enum DamageStatus { eNormal, eCritical, eBlock }
-
     /// <summary>The default is the placeholder that holds the next number back by a frame.</summary>
     public readonly record struct DamageTextQueueData(float damage, int type, DamageStatus damageStatus);
 

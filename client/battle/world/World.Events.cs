@@ -17,14 +17,6 @@ public sealed partial class World
     private const float MusicFadeInSeconds = 1;
     private const float MusicFadeOutSeconds = 0.5f;
 
-    public enum EventType
-    {
-        eStart = 1, eReadySuccessEnd, eSuccessEnd, eFailEnd, eOpenBox, ePortal, eDialogue, eCameraShake, eSwitchLeader,
-        eBattleHint, eTip, eSelectSupport, eGuide,
-    }
-
-    public enum eFailType { ePlayerDead, eTimeout, eOther }
-
     /// <summary>0 while the battle runs, 1 when its result waits to be sent, 2 once it is sent or the battle closes.</summary>
     public int _CompleteState { get; set; } = Running;
 

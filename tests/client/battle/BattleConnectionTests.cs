@@ -1,4 +1,4 @@
-using static LanternDrift.Client.World.EventType;
+using static LanternDrift.Records.EventType;
 
 namespace LanternDrift.Tests;
 
@@ -52,7 +52,7 @@ public sealed class BattleConnectionTests : IDisposable
             if (moment == lostAt) _game.Faults.CutNow();
         }
 
-        void PlayOn(World.EventType stopper, Moment moment)
+        void PlayOn(EventType stopper, Moment moment)
         {
             PlayUntil(() => !World.IsPause());
             Reports.Raise(stopper, 1);

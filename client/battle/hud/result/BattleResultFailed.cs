@@ -21,13 +21,13 @@ public sealed class BattleResultFailed : Component
 
     public uint _teamId { get; private set; }
 
-    public void SetFailType(World.eFailType failType)
+    public void SetFailType(eFailType failType)
     {
         var reason = failType switch
         {
-            World.eFailType.ePlayerDead => "ui_battle_26",
-            World.eFailType.eTimeout => "ui_battle_27",
-            World.eFailType.eOther => "ui_battle_28",
+            eFailType.ePlayerDead => "ui_battle_26",
+            eFailType.eTimeout => "ui_battle_27",
+            eFailType.eOther => "ui_battle_28",
             _ => null,
         };
         if (reason is not null) _textStageSection.Text = UITools.GetLocalizeText(reason);
