@@ -37,7 +37,12 @@ public static class Hand
 
     public static void Click(this TestRun run, Component target) => run.Click(target.SceneObject);
 
-    public static void Click(this TestRun run, SceneObject target) => run.Click(Reach(target));
+    /// <summary>Looks first, as a player does where a click costs something.</summary>
+    public static void Click(this TestRun run, SceneObject target)
+    {
+        if (CanReach(target)) run.StepUntil(() => IsNoticed(target));
+        run.Click(Reach(target));
+    }
 
     public static void Click(this TestRun run, Vector2 pixel)
     {
@@ -111,6 +116,9 @@ public static class Hand
         var control = target.Get<Label>() is null ? null : target.GetInParents<Control>();
         return HitAt(MiddleOf(target))?.IsInside(control?.SceneObject ?? target) == true;
     }
+
+    /// <summary>Whether a click would count. What spends something takes none before it can have been seen.</summary>
+    public static bool IsNoticed(SceneObject target) => target.GetInParents<Button>() is not { IsNoticed: false };
 
     private static SceneObject? HitAt(Vector2 pixel) =>
         new Rect(Vector2.Zero, Screen.Size).Contains(pixel) ? Input.HitAt(pixel) : null;

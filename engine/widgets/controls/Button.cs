@@ -3,7 +3,20 @@ namespace LanternDrift.Engine;
 [Tag("button")]
 public sealed class Button : Control
 {
+    private double _inSightFrom;
+
     public event Action? Clicked;
+
+    /// <summary>
+    /// Seconds for which it must have been in sight, and uncovered, before it takes a click. Whoever clicks sooner means what
+    /// was there before, so this is for whatever spends something or gives it up.
+    /// </summary>
+    [Bound] public float NoticeSeconds { get; set; }
+
+    /// <summary>Whether a player can have seen by now what a click would do.</summary>
+    public bool IsNoticed => NoticeSeconds == 0 || Time.UnscaledNow - _inSightFrom >= NoticeSeconds;
+
+    private bool IsInSight => Input.HitAt(Box.ScreenRect.Center)?.IsInside(SceneObject) == true;
 
     /// <summary>Runs the listeners as a click does, even while the button is not interactable.</summary>
     public void Click()
@@ -12,10 +25,27 @@ public sealed class Button : Control
         Clicked?.Invoke();
     }
 
+    /// <summary>For a button that has come to do something else while it was in sight.</summary>
+    public void BeNoticedAnew() => _inSightFrom = Time.UnscaledNow;
+
     public void ClearListeners() => Clicked = null;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        BeNoticedAnew();
+    }
+
+    protected internal override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+
+        // A frame that has built a whole screen is long over before anybody sees the picture.
+        if (NoticeSeconds > 0 && (IsFresh || !IsInSight)) BeNoticedAnew();
+    }
 
     private protected override void Operate(PointerEvent kind, Pointer pointer)
     {
-        if (kind == PointerEvent.Click) Click();
+        if (kind == PointerEvent.Click && IsNoticed) Click();
     }
 }

@@ -28,7 +28,7 @@ internal sealed class TimedPlayer(TestGame game)
     /// <inheritdoc cref="Click(string)"/>
     public void Click(SceneObject target)
     {
-        WaitUntil(() => Input.HitAt(Hand.MiddleOf(target))?.IsInside(target) == true, $"{target} can be clicked");
+        WaitUntil(() => Input.HitAt(Hand.MiddleOf(target))?.IsInside(target) == true && Hand.IsNoticed(target), $"{target} can be clicked");
         Input.MovePointer(Hand.MiddleOf(target));
         Input.PressPointer();
         Frame();

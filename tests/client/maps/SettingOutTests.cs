@@ -96,6 +96,23 @@ public sealed class SettingOutTests
     }
 
     [Fact]
+    public void A_slow_double_click_that_opens_the_map_does_not_set_out_as_well()
+    {
+        using var game = After([]);
+        var place = Hand.MiddleOf(Hand.Find("ButtonExpedition"));
+        game.Click(place);
+        game.StepSeconds(0.45f);
+        game.Click(place);
+        game.Rest();
+        Assert.IsType<UISection>(UIManager.GetTopPanel());
+        Assert.Empty(game.Sent<Stage_Start_CS>());
+
+        game.Click(place);
+        game.Rest();
+        Assert.Single(game.Sent<Stage_Start_CS>());
+    }
+
+    [Fact]
     public void The_back_key_goes_on_from_a_sweeps_rewards_and_leaves_the_map_under_them()
     {
         using var game = After([301]).OnMapOf(301);

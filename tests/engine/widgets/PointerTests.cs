@@ -58,6 +58,29 @@ public sealed class PointerTests : WidgetRun
     }
 
     [Fact]
+    public void What_spends_takes_no_click_before_it_can_have_been_seen_and_none_right_after_it_was_covered()
+    {
+        Show("<button name='Pay' size='200' notice-seconds='0.6'><text text='5'/></button><shape name='Cover' size='200'/>");
+        var cover = Hand.Find("Cover");
+        var paid = 0;
+        Hand.Find<Button>("Pay").Clicked += () => paid++;
+
+        foreach (var timesSeen in new[] { 1, 2 })
+        {
+            cover.Active = true;
+            StepSeconds(1);
+            cover.Active = false;
+            Step();
+            this.Click(_middle);
+            Assert.Equal(timesSeen - 1, paid);
+
+            StepSeconds(0.6f);
+            this.Click(_middle);
+            Assert.Equal(timesSeen, paid);
+        }
+    }
+
+    [Fact]
     public void A_drag_takes_the_press_from_a_button_but_a_trembling_hand_does_not()
     {
         Show("<object name='List'><shape name='Row' size='600'/></object>");
