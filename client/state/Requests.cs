@@ -30,16 +30,17 @@ internal static class Requests
     }
 
     /// <summary>The same, for a request of the player's whose refusal no screen reports.</summary>
-    public static bool AcceptedAndSaved(eErrCode code, [CallerMemberName] string handler = "")
+    public static bool AcceptedOrTold(eErrCode code, [CallerMemberName] string handler = "")
     {
-        TellOfSaveTrouble(code, handler);
+        UIHint.Refused(code, handler);
         return Accepted(code, handler);
     }
 
-    /// <summary>The one refusal that never passes in silence, since only the player can mend its cause.</summary>
-    public static void TellOfSaveTrouble(eErrCode code, [CallerMemberName] string handler = "")
+    /// <summary>The same, where the screens report all refusals but that of the save.</summary>
+    public static bool AcceptedAndSaved(eErrCode code, [CallerMemberName] string handler = "")
     {
         if (UITools.SaveTroubleKey(code) is not null) UIHint.Refused(code, handler);
+        return Accepted(code, handler);
     }
 
     /// <summary>Warns of a message that lacks the record which it is about.</summary>

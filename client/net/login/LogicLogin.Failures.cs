@@ -112,7 +112,7 @@ public sealed partial class LogicLogin
 
     private void OfferReconnect(string text, string title = "") => KeepAsking(() => UIConfirm.Open(
         () => Reconnect(), GoToSceneLogin, text, title,
-        UITools.GetLocalizeText("ui_general_44"), UITools.GetLocalizeText("ui_general_45")));
+        UITools.GetLocalizeText("ui_general_44"), UITools.GetLocalizeText("ui_general_45"), onBackKey: () => Reconnect()));
 
     private sealed class State_ConnectLoginOk : BaseCommonCallFun
     {

@@ -123,7 +123,7 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
     private void ReceiveLotteryPlaySc(Quel_Lottery_Play_SC reply)
     {
         Release();
-        TellOfSaveTrouble(reply.ErrCode);
+        UIHint.Refused(reply.ErrCode);
         if (Failed(reply.ErrCode, nameof(ReceiveLotteryPlaySc))) return;
 
         LastPlayLog = GetLogDatas(reply.LogList);

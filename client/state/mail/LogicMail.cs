@@ -85,6 +85,9 @@ public sealed class LogicMail : LogicBase<LogicMail>
             else Log.Info($"[Net][Mail] Mail Result fail ,Index: {index}");
         }
 
+        var refused = reply.Results.FirstOrDefault(static result => result.ErrCode != 0);
+        if (refused is not null) UIHint.Refused((eErrCode)refused.ErrCode);
+
         if (_removeWhatIsExtracted && extracted.Count > 0)
             SendMailRemoveRequest(reply.MailType, eActionType.eActionType_List, [.. extracted.Select(result => result.MailGuid)]);
         _removeWhatIsExtracted = false;

@@ -175,7 +175,7 @@ public sealed class LogicActor : LogicBase<LogicActor>
     private void ProcesseActorEvolution(Actor_Evolution_SC reply)
     {
         var actor = reply.ActorData;
-        if (!AcceptedAndSaved(reply.ErrCode) || !Carries(actor, "Actor")) return;
+        if (!AcceptedOrTold(reply.ErrCode) || !Carries(actor, "Actor")) return;
         Growth.ShowRise(eLevelUpType.ActorEvo, Owned(actor.Baseid)?.EvoLv(), actor.EvoLv());
         Analytics.HeroEvolution(actor.EvoLv(), actor.Baseid);
         Store(actor);
@@ -202,7 +202,7 @@ public sealed class LogicActor : LogicBase<LogicActor>
     [RegistProtoEvent(eMsgID.eMsg_Actor_ChangeWeapon_SC)]
     private void ProcesseActorChangeWeapon(Actor_ChangeWeapon_SC reply)
     {
-        if (!AcceptedAndSaved(reply.ErrCode)) return;
+        if (!AcceptedOrTold(reply.ErrCode)) return;
         foreach (var actor in DataMgrBaseId.All)
         {
             if (actor.Guid == reply.Guid) actor.WeaponGuid = reply.ToWeaponGuid;

@@ -141,7 +141,7 @@ public sealed class LogicWeapon : LogicBase<LogicWeapon>
     private void ProcesseWeaponEvolution(Weapon_Evolution_SC reply)
     {
         var weapon = reply.WeaponData;
-        if (!AcceptedAndSaved(reply.ErrCode) || !Carries(weapon, "Weapon")) return;
+        if (!AcceptedOrTold(reply.ErrCode) || !Carries(weapon, "Weapon")) return;
         Growth.ShowRise(eLevelUpType.WeaponEvo, Owned(weapon.Guid)?.Skilllv, weapon.Skilllv);
         Analytics.WeaponEvolution(weapon.Skilllv, weapon.Baseid, weapon.Guid);
         DataMgrGuid.Update(reply.Guid, weapon);
@@ -151,7 +151,7 @@ public sealed class LogicWeapon : LogicBase<LogicWeapon>
     [RegistProtoEvent(eMsgID.eMsg_Weapon_Lock_SC)]
     private void ProcesseWeaponLock(Weapon_Lock_SC reply)
     {
-        if (AcceptedAndSaved(reply.ErrCode)) Owned(reply.Guid)?.Locked = reply.Locked;
+        if (AcceptedOrTold(reply.ErrCode)) Owned(reply.Guid)?.Locked = reply.Locked;
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Weapon_Disassemble_SC)]

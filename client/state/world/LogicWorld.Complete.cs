@@ -14,7 +14,7 @@ public sealed partial class LogicWorld
 
     // Kept until its reply arrives. The server grants nothing twice, so it can be repeated after every login.
     private Stage_Complete_CS? _stageCompleteCS;
-    private Action? _onAbortCallback;
+    private Action<bool>? _onAbortCallback;
 
     /// <summary>The last accepted completion, with the rewards that the result panels show.</summary>
     public Stage_Complete_SC? _StageCompleteSC { get; private set; }
@@ -49,8 +49,9 @@ public sealed partial class LogicWorld
         if (!UIDialogue.OpenDialogue(group, false, _ => onFinish?.Invoke(result))) onFinish?.Invoke(result);
     }
 
-    /// <summary>Gives up the block's run. The callback runs whatever the server answers.</summary>
-    public void SendStage_Abort_CS(int blockID, Action? callback)
+    /// <summary>Gives up the block's run.</summary>
+    /// <param name="callback">Runs whatever the server answers, and hears whether the run has ended.</param>
+    public void SendStage_Abort_CS(int blockID, Action<bool>? callback)
     {
         _onAbortCallback = callback;
         _staleBlocks.Add(blockID);
@@ -102,7 +103,7 @@ public sealed partial class LogicWorld
         UITools.DescribeRefusal(trouble, $"{nameof(OnStage_Complete_SC)} fail error:"),
         UITools.GetLocalizeText("label_result_not_saved"),
         UITools.GetLocalizeText("button_all_retry"), UITools.GetLocalizeText("button_result_give_up"),
-        UIConfirm.BackKey.Submits);
+        onBackKey: RepeatUnansweredCompletion);
 
     /// <summary>Gives the way out of the finished battle, which stays paused until that is taken; null outside one.</summary>
     private Action? DropReport(Stage_Complete_CS request)
@@ -171,6 +172,7 @@ public sealed partial class LogicWorld
     private void OnStage_Abort_SC(Stage_Abort_SC reply)
     {
         Release();
-        ActionTool.DoOnce(ref _onAbortCallback);
+        var hasEnded = reply.ErrCode == eErrCode.eErrCode_Stage_NoRunning || !UIHint.Refused(reply.ErrCode);
+        ActionTool.DoOnce(ref _onAbortCallback, hasEnded);
     }
 }

@@ -118,5 +118,6 @@ public sealed class UIOptions : UIPanelBase
         _languageDropdown.SetSilently(Math.Max(0, Array.IndexOf(_languageDropdownIDs, Options._Language)));
 
     private void AskToRestart(int entry) =>
-        UIConfirm.Open(() => RestartIn(_languageDropdownIDs[entry]), ShowCurrentLanguage, "Restart Game ?");
+        UIConfirm.Open(
+            () => RestartIn(_languageDropdownIDs[entry]), ShowCurrentLanguage, "Restart Game ?", onBackKey: ShowCurrentLanguage);
 }

@@ -81,6 +81,7 @@ public sealed class PoolTests
 
         game.Choose("ButtonDrawOne");
         Assert.True(game.Logged("[UI][Gacha] ReceiveLotteryPlaySc fail , Code: Param"));
+        game.ConfirmHint("ReceiveLotteryPlaySc fail error:");
 
         game.Choose("ButtonDrawOne");
         Assert.Equal(UIGacha.eGachaState.MorseCodeInput, Draws.Screen._gachaState);

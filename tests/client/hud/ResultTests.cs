@@ -133,6 +133,22 @@ public sealed class ResultTests : IDisposable
         Assert.False(Map.IsActiveStage(StoryBlock));
     }
 
+    [Fact]
+    public void A_run_that_could_not_be_given_up_keeps_the_player_at_the_defeat_and_says_why()
+    {
+        Lose();
+        _battle.ExpectError("Proto error");
+        _battle.Faults.Refuse(eMsgID.eMsg_Stage_Abort_CS, eErrCode.eErrCode_ObjOptAndSave);
+        _battle.Click("ButtonTeam");
+        _battle.Wait();
+        _battle.Click("UIConfirm/ButtonSubmit");
+        _battle.ConfirmHint(UITools.GetLocalizeText(UITools.SaveTroubleKey));
+
+        _battle.Click("ButtonRetry");
+        _battle.Wait();
+        Assert.Equal(2, _battle.Sent<Stage_Start_CS>().Count);
+    }
+
     private void Win(int stage, int node)
     {
         _battle.Enter(stage, node);

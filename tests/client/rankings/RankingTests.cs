@@ -101,6 +101,9 @@ public sealed class RankingTests
         var collect = Hand.Find<Button>("ButtonCollect");
         var diamonds = LogicPlayer.Instance.GetAttr((eAttrID)1003);
 
+        game.Faults.Refuse(eMsgID.eMsg_MailExtract_CS, eErrCode.eErrCode_ObjOptAndSave);
+        game.Click(collect);
+        game.ConfirmHint(UITools.GetLocalizeText(UITools.SaveTroubleKey));
         game.Click(collect);
         Assert.Single(game.ClosePopups());
         Assert.Equal((diamonds + 200, false), (LogicPlayer.Instance.GetAttr((eAttrID)1003), collect.Interactable));

@@ -12,10 +12,10 @@ public sealed class DialogTests : IDisposable
     [Theory]
     [InlineData("ButtonSubmit", "yes")]
     [InlineData("ButtonCancel", "no")]
-    [InlineData(null, "no")]
+    [InlineData(null, "back")]
     public void A_confirm_gives_one_answer_and_leaves_nothing_behind(string? button, string answer)
     {
-        UIConfirm.Open(Note("yes"), Note("no"), "Sure?");
+        UIConfirm.Open(Note("yes"), Note("no"), "Sure?", onBackKey: Note("back"));
         _run.Settle();
 
         if (button is null) _run.PressKeys(Key.Escape);

@@ -10,6 +10,7 @@ public sealed class BattleResultFailed : Component
 
     [Bound] private Button _btnRetreat = null!;
     [Bound] private Button _btnRetry = null!;
+    [Bound] private SectionPrice _price = null!;
     [Bound] private Button _btnDetail = null!;
     [Bound] private Button _btnActor = null!;
     [Bound] private Button _btnWeapon = null!;
@@ -53,7 +54,10 @@ public sealed class BattleResultFailed : Component
 
     protected override void OnEnable()
     {
-        if (LogicWorld.Instance._StageStartSC is { } start) SetData(start.TeamId, start.BlockId, start.StageId, start.OrderId);
+        if (LogicWorld.Instance._StageStartSC is not { } start) return;
+
+        SetData(start.TeamId, start.BlockId, start.StageId, start.OrderId);
+        if (BattleRows.Section((int)start.SectionId) is { } section) _price.Show(section);
     }
 
     private static void OnBtnRetreat() => UIBattle.LeaveToMap(LogicWorld.Instance._SectionDataNow?.StageID ?? 0);
@@ -77,18 +81,18 @@ public sealed class BattleResultFailed : Component
 
     private static void OnBtnTeam() => UIConfirm.Open(LeaveToTeam, null, UITools.GetLocalizeText("ui_battle_29"));
 
-    // A run keeps its team, so the run must end before the team can change.
+    // A run keeps its team, so the run must have ended before the team can change.
     private static void LeaveToTeam()
     {
         var map = LogicWorld.Instance;
         var blockID = (int)map._StageStartCS.BlockId;
         var teamID = (int)map._StageStartCS.TeamId;
-        UIBattle.LeaveBattle(GiveUpRun, UIManager.IsOpen<UITeamActor>);
-
-        void GiveUpRun()
+        map.SendStage_Abort_CS(blockID, hasEnded =>
         {
-            map.SendStage_Abort_CS(blockID, () => map.SendStage_GetInfo_CS(blockID, null));
-            RedirectionUI.Go(eUIType.UITeamActor, [teamID]);
-        }
+            if (!hasEnded) return;
+
+            map.RemoveInfo(blockID);
+            UIBattle.LeaveBattle(() => RedirectionUI.Go(eUIType.UITeamActor, [teamID]), UIManager.IsOpen<UITeamActor>);
+        });
     }
 }

@@ -14,22 +14,16 @@ public sealed class UIConfirm : UIDialogBase
 
     private Action? _OnSubmit;
     private Action? _OnCancel;
-    private BackKey _backKey;
-
-    /// <summary>What the back key stands for. A player presses it without reading, so it must never cost anything.</summary>
-    public enum BackKey { Cancels, OnlyCloses, Submits }
-
-    private Action? BackKeyAnswer => _backKey switch
-    {
-        BackKey.Cancels => _OnCancel,
-        BackKey.Submits => _OnSubmit,
-        _ => null,
-    };
+    private Action? _onBackKey;
 
     /// <summary>All texts come localized. An empty caption leaves the button as it is.</summary>
+    /// <param name="onBackKey">
+    /// The back key gives neither answer, since a player presses it without reading: it closes the question. This runs then, and
+    /// must cost nothing.
+    /// </param>
     public static void Open(
         Action? onSubmit, Action? onCancel, string message, string title = "",
-        string submitCaption = "", string cancelCaption = "", BackKey backKey = BackKey.Cancels)
+        string submitCaption = "", string cancelCaption = "", Action? onBackKey = null)
     {
         // Two quick clicks would ask twice, and the second answer would do again what the first has done.
         if (UIManager.IsOpening<UIConfirm>() && message == _lastQuestion) return;
@@ -39,8 +33,10 @@ public sealed class UIConfirm : UIDialogBase
         {
             panel._OnSubmit = onSubmit;
             panel._OnCancel = onCancel;
-            panel._backKey = backKey;
+            panel._onBackKey = onBackKey;
             panel.SetTexts(message, title);
+            panel._buttonSubmit.BeNoticedAnew();
+            panel._buttonCancel.BeNoticedAnew();
             if (!string.IsNullOrEmpty(submitCaption)) panel._buttonSubmit.SetCaption(submitCaption);
             if (!string.IsNullOrEmpty(cancelCaption)) panel._buttonCancel.SetCaption(cancelCaption);
         });
@@ -50,7 +46,7 @@ public sealed class UIConfirm : UIDialogBase
     {
         _buttonSubmit.Clicked += OnSumbit;
         _buttonCancel.Clicked += OnCancel;
-        _buttonBack.Clicked += () => CloseThen(BackKeyAnswer);
+        _buttonBack.Clicked += () => CloseThen(_onBackKey);
     }
 
     private void OnSumbit() => CloseThen(_OnSubmit);

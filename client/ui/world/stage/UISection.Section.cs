@@ -3,15 +3,10 @@ namespace LanternDrift.Client;
 // What the panel tells of the chosen section, or why none is chosen.
 public sealed partial class UISection
 {
-    private const float SecondsBetweenCostChecks = 1;
-
-    private static readonly Color _tooDear = new(1, 0, 0, 1);
-
     [Bound] private SceneObject _sectionInfoRoot = null!;
     [Bound] private Label _sectionInfoName = null!;
     [Bound] private Label _textRecommandLV = null!;
-    [Bound] private Image _sectionCostIcon = null!;
-    [Bound] private Label _sectionCostNum = null!;
+    [Bound] private SectionPrice _price = null!;
 
     /// <summary>Stands in the recommended level's place when the section is a conversation.</summary>
     [Bound] private Label _textTalk = null!;
@@ -36,9 +31,7 @@ public sealed partial class UISection
     [Bound] private Label _textUnlock = null!;
     [Bound] private SceneObject _bgChoose = null!;
 
-    private Color _sectionCostNumColor = Color.Black;
     private UISectionItem? _focusNodeItem;
-    private float _secondsSinceCostCheck;
 
     private CDatasetStage_sectionData? FocusedSection => SectionOf(_focusNodeItem);
 
@@ -64,7 +57,7 @@ public sealed partial class UISection
 
         _sectionInfoName.Text = UITools.GetLocalizeText(section.Name);
         _textTalk.SetActive(section is { Type: (int)GlobalEnum.eSectionType.Dialogue, FavorableLV: 0 });
-        DrawCost(section);
+        _price.Show(section);
         DrawHelpful(section);
     }
 
@@ -84,12 +77,6 @@ public sealed partial class UISection
         root.SceneObject.DestroyAllChildren();
         foreach (var value in values.Where(value => value >= 1 && value <= signs.Length))
             root.SceneObject.AddCloneChild(template).Picture = signs[value - 1];
-    }
-
-    private void InitSectionInfo()
-    {
-        _sectionCostNumColor = _sectionCostNum.Color;
-        _buttonOpenElement.Clicked += UIElement.Open;
     }
 
     private void DrawStageArrows()
@@ -125,26 +112,5 @@ public sealed partial class UISection
 
         _bgHelpful.Active = !section.FavorableType.IsEmpty || !section.FavorableClass.IsEmpty;
         _stageText.SetActive(!_bgHelpful.Active);
-    }
-
-    private void DrawCost(CDatasetStage_sectionData section)
-    {
-        if (GameDataManager.GetData<CDatasetItemData>(section.CostItem) is not { } item) return;
-
-        UITools.SetRawImage(_sectionCostIcon, item.Icon, hideWhenFailed: true);
-        _sectionCostNum.Text = $"{section.CostCount}";
-        ColourCost();
-    }
-
-    private void ColourCost() => _sectionCostNum.Color = CheckCostItem() ? _sectionCostNumColor : _tooDear;
-
-    /// <summary>Energy comes back while the player waits here, and no message tells of it.</summary>
-    private void FollowRecovery()
-    {
-        _secondsSinceCostCheck += Time.UnscaledDelta;
-        if (_secondsSinceCostCheck < SecondsBetweenCostChecks) return;
-
-        _secondsSinceCostCheck = 0;
-        ColourCost();
     }
 }

@@ -133,11 +133,10 @@ public sealed partial class UISection
             GameDataManager.GetData<CDatasetActorData>(id) is { } row && section.FavorableType.Contains(row.DMType);
     }
 
-    // The bright button is the careful answer, so it is the other one that starts. The back key must not spend energy.
+    // The bright button is the careful answer, so it is the other one that starts.
     private void AskToStartAnyway(string doubts) => UIConfirm.Open(
         onSubmit: null, onCancel: () => SendStart(sweep: false), doubts,
-        submitCaption: UITools.GetLocalizeText("ui_section_11"), cancelCaption: UITools.GetLocalizeText("ui_section_10"),
-        backKey: UIConfirm.BackKey.OnlyCloses);
+        submitCaption: UITools.GetLocalizeText("ui_section_11"), cancelCaption: UITools.GetLocalizeText("ui_section_10"));
 
     private void SendStart(bool sweep)
     {
@@ -170,7 +169,7 @@ public sealed partial class UISection
         if (_blockData is not { } block || _stageData is not { } stage) return;
 
         _requestIsOut = true;
-        Map.SendStage_Abort_CS(block.ID, () => RefetchThen(block.ID, () => SetupStage(stage.ID)));
+        Map.SendStage_Abort_CS(block.ID, _ => RefetchThen(block.ID, () => SetupStage(stage.ID)));
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Team_Set_One_SC)]

@@ -126,16 +126,12 @@ public sealed partial class UISection : UIPanelBase
         _fastToStageDropdown?.Changed += JumpToStage;
         _forkLine.SetActive(false);
 
-        InitSectionInfo();
+        _buttonOpenElement.Clicked += UIElement.Open;
         InitVoyage();
         InitRewards();
     }
 
-    protected override void OnUpdate()
-    {
-        CatchUpAfterRequest();
-        FollowRecovery();
-    }
+    protected override void OnUpdate() => CatchUpAfterRequest();
 
     protected override void OnDestroy() => EndPageChange();
 
