@@ -91,22 +91,28 @@ public sealed partial class UIGacha
     {
         if (lottery is null) return;
 
-        var takesFirst = CheckCostEnough(lottery.CostType1, lottery.CostCount1, out _);
-        var (type, count) = takesFirst ? (lottery.CostType1, lottery.CostCount1) : (lottery.CostType2, lottery.CostCount2);
-        if (GameDataManager.GetData<CDatasetItemData>(type) is { } currency)
-        {
-            label.Text = UITools.GetLocalizeText("ui_gacha_4", lottery.Times);
-            ShowCost(costText, type, count);
-            UITools.SetRawImage(costPicture, currency.Icon);
-        }
-        else
-        {
-            label.Text = $"No Item: {(lottery.CostType2 != 0 ? lottery.CostType2 : lottery.CostType1)}";
-            ShowCost(costText, lottery.CostType1, lottery.CostCount1);
-        }
+        label.Text = ShowCost(lottery, costText, costPicture)
+            ? UITools.GetLocalizeText("ui_gacha_4", lottery.Times)
+            : $"No Item: {(lottery.CostType2 != 0 ? lottery.CostType2 : lottery.CostType1)}";
     }
 
-    private void ShowCost(Label costText, uint type, uint count)
+    /// <summary>Shows what the lottery would take now. False when that has no row.</summary>
+    private bool ShowCost(Quel_Lottery lottery, Label costText, Image costPicture)
+    {
+        var takesFirst = CheckCostEnough(lottery.CostType1, lottery.CostCount1, out _);
+        var (type, count) = takesFirst ? (lottery.CostType1, lottery.CostCount1) : (lottery.CostType2, lottery.CostCount2);
+        if (GameDataManager.GetData<CDatasetItemData>(type) is not { } currency)
+        {
+            ShowAmount(costText, lottery.CostType1, lottery.CostCount1);
+            return false;
+        }
+
+        ShowAmount(costText, type, count);
+        UITools.SetRawImage(costPicture, currency.Icon);
+        return true;
+    }
+
+    private void ShowAmount(Label costText, uint type, uint count)
     {
         costText.Text = $"x {count}";
         costText.Color = CheckCostEnough(type, count, out _) ? _colorCostTextDefault : _colorCostTextNotEngough;

@@ -22,6 +22,8 @@ public sealed partial class UIGacha
     [Bound] private List<UIGachaItem> _rewardItems = [];
     [Bound] private Button _btnConfirmRewards = null!;
     [Bound] private Button _btnPlayAgain = null!;
+    [Bound] private Label _textPlayAgainCost = null!;
+    [Bound] private Image _rawImgPlayAgain = null!;
 
     /// <summary>One for each card. They are no part of the cards, since they must lie behind all of them.</summary>
     [Bound] private List<UIRarity> _rewardLights = [];
@@ -166,6 +168,7 @@ public sealed partial class UIGacha
 
         _btnConfirmRewards.SetActive(true);
         _btnPlayAgain.SetActive(CheckAllCostEnough(LastPlayLottery, out _));
+        if (LastPlayLottery is { } lottery) ShowCost(lottery, _textPlayAgainCost, _rawImgPlayAgain);
     }
 
     /// <summary>Lays out a card for each find, as far as there are cards. None of them is seen yet.</summary>

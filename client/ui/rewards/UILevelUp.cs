@@ -10,8 +10,10 @@ public sealed class UILevelUp : UIPanelBase
     [Bound] private Label _textOldLevel = null!;
     [Bound] private Label _textNewLevel = null!;
     [Bound] private Label _textEnergy = null!;
+    [Bound] private Label _textDiamond = null!;
     [Bound] private SceneObject _bgType = null!;
     [Bound] private SceneObject _bgEnergy = null!;
+    [Bound] private SceneObject _bgDiamond = null!;
 
     private eLevelUpType _levelUpType;
     private int _oldLevel;
@@ -81,17 +83,21 @@ public sealed class UILevelUp : UIPanelBase
 
     private void UpdateType()
     {
-        var energy = _levelUpType == eLevelUpType.PlayerLevel ? EnergyEarned() : 0;
-        _bgType.Active = energy > 0;
+        var energy = Earned(GlobalEnum.eAttrID.eAttrID_Energy);
+        var diamonds = Earned(GlobalEnum.eAttrID.eAttrID_Diamond);
+        _bgType.Active = energy > 0 || diamonds > 0;
         _bgEnergy.Active = energy > 0;
+        _bgDiamond.Active = diamonds > 0;
         _textEnergy.Text = UITools.GetLocalizeText("ui_general_52", energy);
+        _textDiamond.Text = $"+{diamonds}";
     }
 
-    /// <summary>A level's row holds the reward for leaving it.</summary>
-    private long EnergyEarned() => Enumerable.Range(_oldLevel, _newLevel - _oldLevel)
+    /// <summary>What the player's new levels have brought. A level's row holds the reward for leaving it.</summary>
+    private long Earned(GlobalEnum.eAttrID attribute) => _levelUpType != eLevelUpType.PlayerLevel ? 0 : Enumerable
+        .Range(_oldLevel, _newLevel - _oldLevel)
         .Select(static level => GameDataManager.GetData<CDatasetLevelData>(level))
         .OfType<CDatasetLevelData>()
         .SelectMany(static level => ItemAmount.Pairs(level.RewardItem, level.RewardCount))
-        .Where(static reward => reward.Id == (uint)GlobalEnum.eAttrID.eAttrID_Energy)
+        .Where(reward => reward.Id == (uint)attribute)
         .Sum(static reward => reward.Count);
 }

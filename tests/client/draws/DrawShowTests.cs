@@ -46,6 +46,7 @@ public sealed class DrawShowTests
         game.StepSeconds(3);
         Assert.Equal(LastFinds, CardNames());
 
+        Assert.Equal(["Draw again", "x 10", "Go on"], TextsOf("Choice"));
         game.Choose("ButtonAgain");
         game.SkipToCards();
         Assert.Equal(LastFinds, CardNames());

@@ -100,19 +100,21 @@ public sealed class RewardPopupTests : IDisposable
     }
 
     [Fact]
-    public void Only_a_pushed_rise_of_the_level_opens_the_popup_and_it_sums_the_energy_of_all_levels_passed()
+    public void Only_a_pushed_rise_of_the_level_opens_the_popup_and_it_sums_the_rewards_of_all_levels_passed()
     {
         var level = (int)LogicPlayer.Instance.GetAttr(eAttrID.eAttrID_Level);
-        var energy = EnergyForLeaving(level) + EnergyForLeaving(level + 1);
+        var energy = ForLeaving(level)[0] + ForLeaving(level + 1)[0];
+        var diamonds = ForLeaving(level)[1] + ForLeaving(level + 1)[1];
 
         PushLevel(level);
         Assert.Empty(_game.ClosePopups());
         PushLevel(level + 2);
         PushLevel(level);
 
-        Assert.Equal([$"Lv.{level + 2} | Lv.{level} | Captain level up | Rewards | Energy +{energy} | OK"], _game.ClosePopups());
+        Assert.Equal(
+            [$"Lv.{level + 2} | Lv.{level} | Captain level up | Rewards | Energy +{energy} | +{diamonds} | OK"], _game.ClosePopups());
 
-        static int EnergyForLeaving(int level) => GameDataManager.GetData<CDatasetLevelData>(level)!.Value.RewardCount[0];
+        static SVecI ForLeaving(int level) => GameDataManager.GetData<CDatasetLevelData>(level)!.Value.RewardCount;
     }
 
     [Fact]
