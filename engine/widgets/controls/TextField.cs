@@ -38,6 +38,7 @@ public sealed partial class TextField : Control
     /// <summary>How many characters the player may type; 0 for any number.</summary>
     [Bound] public int MaxLength { get; set; }
 
+    /// <summary>It holds a number, which the press that enters the field selects: nobody wants to add digits to it.</summary>
     [Bound] public bool DigitsOnly { get; set; }
 
     /// <summary>Enter begins a new line and submits nothing. Lines don't wrap.</summary>
@@ -112,6 +113,7 @@ public sealed partial class TextField : Control
         if (kind == PointerEvent.Press && !IsFocused) Play(Sound);
         if (kind is not (PointerEvent.Press or PointerEvent.Drag)) return;
 
+        var isEntering = !IsFocused;
         Focus();
         _lastActivity = Time.UnscaledNow;
         if (TextLabel is { } label && label.Box.TryToLocal(pointer.Position, out var local))
@@ -122,7 +124,8 @@ public sealed partial class TextField : Control
         }
 
         if (kind != PointerEvent.Press) return;
-        if (Time.UnscaledNow - _lastPress < DoubleClickSeconds) _editor.SelectAll();
+        var isDoubleClick = Time.UnscaledNow - _lastPress < DoubleClickSeconds;
+        if (isDoubleClick || (DigitsOnly && isEntering)) _editor.SelectAll();
         _lastPress = Time.UnscaledNow;
     }
 

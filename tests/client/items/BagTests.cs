@@ -150,8 +150,6 @@ public sealed class BagTests : IDisposable
     private void Enter(string amount)
     {
         _game.Click("UIItemUse/Count");
-        _game.PressKeys(Key.End);
-        _game.PressKeys(Key.Backspace);
         _game.Type(amount);
     }
 }

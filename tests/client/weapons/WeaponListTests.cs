@@ -138,6 +138,7 @@ public sealed class WeaponListTests
 
         Refuse(game, eMsgID.eMsg_Weapon_Lock_CS);
         game.Choose("KeepSafe");
+        game.ConfirmHint("ProcesseWeaponLock fail error:");
         Assert.False(toggle.IsOn);
 
         game.Faults.Drop(eMsgID.eMsg_Weapon_Lock_CS);
@@ -223,6 +224,27 @@ public sealed class WeaponListTests
         // The back key goes one step at a time.
         game.PressKeys(Key.Escape);
         Assert.True(Shows<WeaponContent_Status>());
+    }
+
+    [Fact]
+    public void A_twin_that_has_evolved_itself_is_used_up_only_after_a_yes()
+    {
+        using var game = Enter("ButtonWeapons", player =>
+        {
+            AddTwins(player, 1);
+            player.WeaponOf(FirstTwin)!.Evolution = 2;
+        });
+        TapWeapon(game, 16);
+        game.Choose("ButtonEvolve");
+        TapWeapon(game, FirstTwin);
+        Assert.Equal("Evolution 2", Text("Twin/About"));
+
+        game.Choose("ButtonEvolve");
+        game.Escape();
+        Assert.Empty(game.Sent<Weapon_Evolution_CS>());
+
+        game.Choose("ButtonEvolve", "UIConfirm/ButtonSubmit");
+        Assert.Null(Stored(FirstTwin));
     }
 
     [Fact]

@@ -15,6 +15,10 @@ public sealed class WeaponContent_Evolution : Component
     [Bound] private SceneObject _bgMaterialBlock = null!;
     [Bound] private SceneObject _imageAdd = null!;
     [Bound] private WeaponIconItem _weaponIconItem = null!;
+
+    /// <summary>Asks for a twin, or tells how far the one that is picked has evolved.</summary>
+    [Bound] private Label _textMaterial = null!;
+
     [Bound] private Button _btnEvoLvUp = null!;
     [Bound] private Button _btnBack = null!;
 
@@ -62,13 +66,26 @@ public sealed class WeaponContent_Evolution : Component
 
     protected override void OnCreate()
     {
-        _btnEvoLvUp.Clicked += () => LogicWeapon.Instance.SendEvolution(_guid, _materialGuid);
+        _btnEvoLvUp.Clicked += OnEvolve;
         _btnBack.Clicked += static () => UIWeaponList.AskForMode(eWeaponList_UIMode.Normal);
     }
+
+    private static string EvolutionText(uint evoLv) => UITools.GetLocalizeText("ui_weapon_8", evoLv);
 
     /// <summary>The skill whose row tells what the next step brings. 0 before the first step and after the last.</summary>
     private static int GetEvoLvSkillId(in CDatasetWeaponData row, uint evoLv) =>
         evoLv > 0 && evoLv < row.EvolutionSkill.Count ? row.EvolutionSkill[(int)evoLv - 1] : 0;
+
+    /// <summary>The weapon gains one step, whatever the twin had gained.</summary>
+    private void OnEvolve()
+    {
+        if (Material is { Skilllv: > 0 and var lost })
+            UIConfirm.Open(Send, null, UITools.GetLocalizeText("label_weapon_twin_evolved", lost));
+        else
+            Send();
+
+        void Send() => LogicWeapon.Instance.SendEvolution(_guid, _materialGuid);
+    }
 
     private bool HasNextStep(WeaponObj weapon) => weapon.Skilllv < LogicWeapon.GetMaxEvoLv(_baseId);
 
@@ -78,7 +95,7 @@ public sealed class WeaponContent_Evolution : Component
         if (GameDataManager.GetData<CDatasetWeaponData>(_baseId) is not { } row) return;
 
         var skill = GameDataManager.GetData<CDatasetSkillData>(GetEvoLvSkillId(row, weapon.Skilllv));
-        _textEvoLvOld.Text = UITools.GetLocalizeText("ui_weapon_8", weapon.Skilllv);
+        _textEvoLvOld.Text = EvolutionText(weapon.Skilllv);
         _textEvoNextDescription.Text = skill is null ? "" : UITools.GetLocalizeText(skill.Value.NextDescription);
         _textEvoNextDescription.SetActive(skill is not null);
         UpdateFirstGain(row, weapon.Skilllv);
@@ -108,6 +125,7 @@ public sealed class WeaponContent_Evolution : Component
         var material = Material;
         _imageAdd.Active = material is null;
         _weaponIconItem.SetActive(material is not null);
+        _textMaterial.Text = material is null ? UITools.GetLocalizeText("label_weapon_twin") : EvolutionText(material.Skilllv);
         if (material is not null) _weaponIconItem.SetData(material.Guid, material.Baseid);
     }
 

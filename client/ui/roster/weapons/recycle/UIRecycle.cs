@@ -106,18 +106,15 @@ public sealed class UIRecycle : UIListPanel
         return amounts;
     }
 
-    private IEnumerable<CDatasetWeaponData> SelectedRows()
-    {
-        foreach (var guid in _selectedWeaponGuidList)
-        {
-            if (LogicWeapon.Instance.DataMgrGuid.Get(guid) is not { } weapon) continue;
-            if (GameDataManager.GetData<CDatasetWeaponData>(weapon.Baseid) is { } row) yield return row;
-        }
-    }
+    private IEnumerable<WeaponObj> SelectedWeapons() =>
+        _selectedWeaponGuidList.Select(LogicWeapon.Instance.DataMgrGuid.Get).OfType<WeaponObj>();
+
+    private IEnumerable<CDatasetWeaponData> SelectedRows() =>
+        SelectedWeapons().Select(static weapon => GameDataManager.GetData<CDatasetWeaponData>(weapon.Baseid)).OfType<CDatasetWeaponData>();
 
     private void OnBtnConfirm()
     {
-        if (SelectedRows().Any(static row => row.Rarity >= PreciousRarity))
+        if (SelectedRows().Any(static row => row.Rarity >= PreciousRarity) || SelectedWeapons().Any(static weapon => weapon.Skilllv > 0))
             UIConfirm.Open(Send, null, UITools.GetLocalizeText("ui_recycle_4"), UITools.GetLocalizeText("ui_recycle_3"));
         else
             Send();
