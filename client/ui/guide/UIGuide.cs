@@ -56,6 +56,31 @@ public sealed partial class UIGuide : UIPanelBase
         }
     }
 
+    /// <summary>
+    /// For a screen that something has come to lie over, or that is on top again. Its tutorial goes with it, so that it neither dims
+    /// nor takes the clicks of what lies there, and comes back at the same step.
+    /// </summary>
+    /// <returns>Whether the screen has one.</returns>
+    internal static bool Follow(UIPanelBase screen, bool isOnTop)
+    {
+        if (_openGuideData is { } request && request.Target == screen)
+        {
+            request.IsCovered = !isOnTop;
+            return true;
+        }
+
+        if (Instance is not { IsBeingDestoryed: false } live || live._targePanel != screen) return false;
+
+        live.SetActive(isOnTop);
+        return true;
+    }
+
+    /// <summary>For a screen that goes. Its tutorial may be out of sight already, and would wait for ever.</summary>
+    internal static void CloseWith(UIPanelBase screen)
+    {
+        if (Instance is { IsBeingDestoryed: false } live && live._targePanel == screen) live.Close();
+    }
+
     /// <summary>The step that a group begins with: its first row in the table. 0 when it has none.</summary>
     public static int GetGuideID(int group)
     {
@@ -77,7 +102,6 @@ public sealed partial class UIGuide : UIPanelBase
         _targePanel = target;
         _guideItems = target.SceneObject.GetAllInChildren<UIGuideItem>(includeInactive: true);
         _group = group;
-        _openedAt = Time.Now;
         _data = GameDataManager.GetData<CDatasetGuidanceData>(GetGuideID(group));
         UpdateData();
         Instance = this;
@@ -88,6 +112,8 @@ public sealed partial class UIGuide : UIPanelBase
         _buttonBG.Clicked += OnBackground;
         _buttonEmptyArea.Clicked += ToNext;
     }
+
+    protected override void OnEnable() => _openedAt = Time.Now;
 
     protected override void OnDestroy()
     {
@@ -106,6 +132,7 @@ public sealed partial class UIGuide : UIPanelBase
 
         _openGuideData = null;
         panel.Setup(request.Target, request.Group, request.OnFinish);
+        if (request.IsCovered) panel.SetActive(false);
     }
 
     private static void Drop(OpenGuideData request)
@@ -134,5 +161,8 @@ public sealed partial class UIGuide : UIPanelBase
         _openGuideData = null;
     }
 
-    private sealed record OpenGuideData(UIPanelBase? Target, int Group, Action? OnFinish);
+    private sealed record OpenGuideData(UIPanelBase? Target, int Group, Action? OnFinish)
+    {
+        public bool IsCovered { get; set; }
+    }
 }

@@ -142,7 +142,7 @@ public sealed class ResultTests : IDisposable
         _battle.Click("ButtonTeam");
         _battle.Wait();
         _battle.Click("UIConfirm/ButtonSubmit");
-        _battle.ConfirmHint(UITools.GetLocalizeText(UITools.SaveTroubleKey));
+        _battle.ConfirmHint(UITools.GetLocalizeText(UITools.SaveTroubleKey(eErrCode.eErrCode_ObjOptAndSave)));
 
         _battle.Click("ButtonRetry");
         _battle.Wait();

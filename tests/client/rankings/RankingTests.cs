@@ -103,7 +103,7 @@ public sealed class RankingTests
 
         game.Faults.Refuse(eMsgID.eMsg_MailExtract_CS, eErrCode.eErrCode_ObjOptAndSave);
         game.Click(collect);
-        game.ConfirmHint(UITools.GetLocalizeText(UITools.SaveTroubleKey));
+        game.ConfirmHint(UITools.GetLocalizeText(UITools.SaveTroubleKey(eErrCode.eErrCode_ObjOptAndSave)));
         game.Click(collect);
         Assert.Single(game.ClosePopups());
         Assert.Equal((diamonds + 200, false), (LogicPlayer.Instance.GetAttr((eAttrID)1003), collect.Interactable));

@@ -149,6 +149,27 @@ public sealed class GuideTests
         Assert.False(UIManager.IsOpen<UIGuide>());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_covered_screen_takes_its_tutorial_along_and_brings_it_back_at_the_same_step(bool isPlaying)
+    {
+        using var game = Start("'ID': 1, 'Next': 2, 'Content': 'ring'", "'ID': 2, 'Content': 'light'");
+        Assert.True(UIGuide.OpenGuide(Lobby, Group, () => _finishes++));
+        if (isPlaying)
+        {
+            game.AwaitMove();
+            game.Click(Beside);
+        }
+
+        UIConfirm.Open(null, null, "Reconnect?");
+        game.AwaitMove();
+        Assert.False(UIManager.IsOpen<UIGuide>());
+        game.Choose("UIConfirm/ButtonSubmit");
+
+        Assert.Equal((isPlaying ? "light" : "ring", 0), (Message, _finishes));
+    }
+
     [Fact]
     public void A_panel_that_fails_to_load_ends_the_request()
     {

@@ -48,8 +48,7 @@ public abstract partial class UIPanelBase : Component, IProtoPanel
             if (field == value) return;
             field = value;
             OnTopEvent(value);
-            if (value) OnOpenGuide();
-            else if (GetUIType() is not eUIType.None and var type) UIGuide.CloseGuide((int)type);
+            if (!UIGuide.Follow(this, isOnTop: value) && value) OnOpenGuide();
         }
     }
 
@@ -120,6 +119,7 @@ public abstract partial class UIPanelBase : Component, IProtoPanel
         else
         {
             _panels.Remove(this);
+            UIGuide.CloseWith(this);
             ProtoEventManager.UnregistEventObject(this);
             UIManager.UIMsgUnreg(this);
         }

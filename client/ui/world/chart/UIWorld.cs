@@ -183,8 +183,13 @@ public sealed partial class UIWorld : UIPanelBase
         background._DepthBG = null;
         FitBackground();
 
-        if (_preselectBlockId != 0) SelectBlockStage(_preselectBlockId, 0);
-        _preselectBlockId = 0;
+        if (_preselectBlockId != 0)
+        {
+            // The way leads on at once, and a tutorial would only flash up.
+            SelectBlockStage(_preselectBlockId, 0);
+            _preselectBlockId = 0;
+            return;
+        }
 
         // The map can't be scrolled under a tutorial.
         if (BlockOfDueGuide() is { } island) LookAt(island._WorldBlockID);
