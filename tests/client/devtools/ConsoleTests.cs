@@ -81,6 +81,7 @@ public sealed class ConsoleTests
         game.Debug("HideDebug", "UIGuide");
         game.StepUntil(UIManager.IsOpen<UIGuide>);
         game.CloseConsole();
+        game.Rest();
         Assert.DoesNotContain("Cmd", Hand.Texts());
 
         game.Click("UIGuide/Background");

@@ -142,6 +142,7 @@ public sealed class KeeperScreenTests
         game.Choose("Stage1");
         Refuse(game, eMsgID.eMsg_Actor_Evolution_CS);
         game.Choose("ButtonEvolve");
+        game.ConfirmHint("ProcesseActorEvolution fail error:");
         Assert.True(CanPress("ButtonEvolve"));
 
         game.Choose("TabStory");

@@ -55,6 +55,7 @@ public sealed class WeaponSwapTests
         Refuse(game, eMsgID.eMsg_Actor_ChangeWeapon_CS);
         game.Choose("ButtonCarry");
         game.Choose("UIConfirm/ButtonSubmit");
+        game.ConfirmHint("ProcesseActorChangeWeapon fail error:");
         Assert.Equal([12, 14, 17], Listed());
         Assert.Equal([14], Ringed());
 
