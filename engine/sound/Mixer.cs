@@ -23,7 +23,7 @@ public static class Mixer
     private static readonly List<Playback> _playbacks = [];
     private static SoundSource? _oneOffs;
 
-    /// <summary>Another device makes the sound from now on. What was playing has stopped.</summary>
+    /// <summary>Another device makes the sound from now on. What was playing has stopped, but for the loops of places.</summary>
     public static event Action? OutputChanged;
 
     /// <summary>The clips that are audible at this moment.</summary>
@@ -54,13 +54,28 @@ public static class Mixer
         _oneOffs.PlayOneShot(clip);
     }
 
-    internal static void Connect(ISoundDevice? device)
+    internal static void Connect(ISoundDevice device)
     {
+        var placesLoops = _playbacks
+            .Where(static playback => playback is { Loops: true, HasEnded: false, Source.PlayOnEnable: true })
+            .Select(static playback => playback.Source)
+            .ToArray();
         foreach (var playback in _playbacks)
             playback.End();
 
         Device = device;
-        if (device is not null) Log.Guarded(OutputChanged);
+        foreach (var source in placesLoops)
+            source.Play();
+
+        Log.Guarded(OutputChanged);
+    }
+
+    /// <summary>What plays goes on unheard.</summary>
+    internal static void Disconnect()
+    {
+        Device = null;
+        foreach (var playback in _playbacks)
+            playback.Hush();
     }
 
     internal static float Gain(SoundGroup group) => GetLevel(group) <= SilentLevel ? 0 : MathF.Pow(10, GetLevel(group) / 20);
@@ -86,7 +101,7 @@ public static class Mixer
     [RunHook(RunMoment.AfterQuit)]
     private static void Forget()
     {
-        Connect(null);
+        Disconnect();
         _playbacks.Clear();
         Array.Clear(_levels);
         OutputChanged = null;

@@ -53,6 +53,12 @@ internal sealed class Playback(SoundSource source, SoundClip clip, bool loop, fl
     public void End()
     {
         HasEnded = true;
+        Hush();
+    }
+
+    /// <summary>Leaves the device, and keeps time without it.</summary>
+    public void Hush()
+    {
         _channel?.Dispose();
         _channel = null;
     }

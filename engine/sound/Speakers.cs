@@ -9,71 +9,89 @@ public sealed class Speakers : ISoundDevice, IDisposable
     /// <summary>Shorter clips are decoded once and kept; longer ones and loops while they play.</summary>
     private const float LongestKeptSeconds = 8;
 
-    /// <summary>
-    /// Two of these are queued. Streams are fed once a frame, and this carries music over a frame that loads a screen.
-    /// </summary>
-    private const int StreamBufferSamples = 16384;
+    /// <summary>How long a card may take no sound before it counts as dead, and the wait between attempts to open it.</summary>
+    private const float PatienceSeconds = 3;
 
     private readonly Dictionary<string, Sound> _decoded = [];
+    private readonly StreamFeeder _feeder = new();
+    private SoundCard? _card;
+    private float _quietSeconds;
 
-    private Speakers() { }
+    private Speakers(SoundCard card)
+    {
+        _card = card;
+        Mixer.Connect(this);
+        GameLoop.BeforeDraw += Watch;
+    }
 
     /// <summary>Null without a sound card.</summary>
     public static Speakers? Open()
     {
-        if (!OperatingSystem.IsLinux() || LinuxHasSound())
-        {
-            HushAlsa();
-            RaylibLog.WhileOpening(Raylib.InitAudioDevice);
-        }
+        if (SoundCard.Open() is { } card) return new Speakers(card);
 
-        if (!Raylib.IsAudioDeviceReady())
-        {
-            Log.Warn("No sound card: the game stays silent.");
-            return null;
-        }
-
-        Raylib.SetAudioStreamBufferSizeDefault(StreamBufferSamples);
-        var speakers = new Speakers();
-        Mixer.Connect(speakers);
-        return speakers;
+        Log.Warn("No sound card: the game stays silent.");
+        return null;
     }
 
     public void Dispose()
     {
-        Mixer.Connect(null);
-        foreach (var sound in _decoded.Values)
-            Raylib.UnloadSound(sound);
-
-        // Closing waits for the sound server to play out, and for ever if that has gone.
-        var closing = new Thread(Raylib.CloseAudioDevice) { IsBackground = true };
-        closing.Start();
-        if (!closing.Join(TimeSpan.FromSeconds(1))) Log.Warn("The sound card doesn't answer, and is left as it is.");
+        GameLoop.BeforeDraw -= Watch;
+        Close();
+        _feeder.Dispose();
     }
 
     ISoundChannel? ISoundDevice.Open(SoundClip clip, bool loop)
     {
-        ISoundChannel? channel = loop || clip.Seconds > LongestKeptSeconds ? StreamChannel.Open(clip, loop) : OpenKept(clip);
+        ISoundChannel? channel = loop || clip.Seconds > LongestKeptSeconds ? OpenStream(clip, loop) : OpenKept(clip);
         if (channel is null) Log.Warn($"{clip} can't be decoded.");
         return channel;
     }
 
-    // For each device that it fails to open, ALSA would print a page of complaints past the log.
-    private static unsafe void HushAlsa()
+    // A sound server that starts anew, or the loss of the last card, ends the sound without a word from Raylib.
+    private void Watch()
     {
-        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out var alsa)) return;
-        if (NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler))
-            ((delegate* unmanaged<delegate* unmanaged<void>, int>)setHandler)(&Ignore);
+        if (_card?.TakesSound() is true)
+        {
+            _quietSeconds = 0;
+            return;
+        }
 
-        [UnmanagedCallersOnly]
-        static void Ignore() { }
+        // One long frame tells nothing about the card: the whole machine may have slept.
+        _quietSeconds += MathF.Min(Time.UnscaledDelta, Time.LongestDelta);
+        if (_quietSeconds < PatienceSeconds) return;
+
+        _quietSeconds = 0;
+        Reopen();
     }
 
-    // Asking a machine that has nothing would only slow down the start.
-    private static bool LinuxHasSound() =>
-        Directory.Exists("/dev/snd")
-        || Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
-        || (Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } run && Directory.Exists(Path.Combine(run, "pulse")));
+    private void Reopen()
+    {
+        if (_card is not null) Log.Warn("The sound has broken off. The game opens the sound card anew.");
+        if (!Close())
+        {
+            GameLoop.BeforeDraw -= Watch;
+            return;
+        }
+
+        _card = SoundCard.Open();
+        if (_card is null) return;
+
+        Log.Info("The sound is back.");
+        Mixer.Connect(this);
+    }
+
+    private bool Close()
+    {
+        Mixer.Disconnect();
+        foreach (var sound in _decoded.Values)
+            Raylib.UnloadSound(sound);
+
+        _decoded.Clear();
+        var isClosed = _card?.Close() is not false;
+        _card = null;
+        if (!isClosed) Log.Warn("The sound card doesn't answer, and is left as it is.");
+        return isClosed;
+    }
 
     private KeptChannel? OpenKept(SoundClip clip)
     {
@@ -90,6 +108,20 @@ public sealed class Speakers : ISoundDevice, IDisposable
         return new KeptChannel(Raylib.LoadSoundAlias(sound));
     }
 
+    private unsafe StreamChannel? OpenStream(SoundClip clip, bool loop)
+    {
+        // The decoder keeps reading from this address for as long as the stream lives.
+        var bytes = GCHandle.Alloc(clip.Bytes, GCHandleType.Pinned);
+        fixed (byte* kind = ".ogg\0"u8)
+        {
+            var music = Raylib.LoadMusicStreamFromMemory((sbyte*)kind, (byte*)bytes.AddrOfPinnedObject(), clip.Bytes.Length);
+            if (Raylib.IsMusicValid(music)) return new StreamChannel(music with { Looping = loop }, bytes, _feeder);
+        }
+
+        bytes.Free();
+        return null;
+    }
+
     /// <summary>A sound or a stream of Raylib's, which has to be told once when it starts, pauses and goes on.</summary>
     private abstract class Channel : ISoundChannel
     {
@@ -104,7 +136,6 @@ public sealed class Speakers : ISoundDevice, IDisposable
             else if (_isPaused is true) Resume();
 
             _isPaused = paused;
-            Feed();
         }
 
         public abstract void Dispose();
@@ -116,8 +147,6 @@ public sealed class Speakers : ISoundDevice, IDisposable
         protected abstract void Pause();
 
         protected abstract void Resume();
-
-        protected virtual void Feed() { }
     }
 
     private sealed class KeptChannel(Sound sound) : Channel
@@ -137,25 +166,11 @@ public sealed class Speakers : ISoundDevice, IDisposable
         protected override void Resume() => Raylib.ResumeSound(sound);
     }
 
-    private sealed unsafe class StreamChannel(Music music, GCHandle bytes) : Channel
+    private sealed class StreamChannel(Music music, GCHandle bytes, StreamFeeder feeder) : Channel
     {
-        public static StreamChannel? Open(SoundClip clip, bool loop)
-        {
-            // The decoder keeps reading from this address for as long as the stream lives.
-            var bytes = GCHandle.Alloc(clip.Bytes, GCHandleType.Pinned);
-            fixed (byte* kind = ".ogg\0"u8)
-            {
-                var music = Raylib.LoadMusicStreamFromMemory((sbyte*)kind, (byte*)bytes.AddrOfPinnedObject(), clip.Bytes.Length);
-                if (Raylib.IsMusicValid(music)) return new StreamChannel(music with { Looping = loop }, bytes);
-            }
-
-            bytes.Free();
-            return null;
-        }
-
         public override void Dispose()
         {
-            Raylib.UnloadMusicStream(music);
+            feeder.Remove(music);
             bytes.Free();
         }
 
@@ -165,12 +180,14 @@ public sealed class Speakers : ISoundDevice, IDisposable
             Raylib.SetMusicPitch(music, pitch);
         }
 
-        protected override void Start() => Raylib.PlayMusicStream(music);
+        protected override void Start()
+        {
+            Raylib.PlayMusicStream(music);
+            feeder.Add(music);
+        }
 
         protected override void Pause() => Raylib.PauseMusicStream(music);
 
         protected override void Resume() => Raylib.ResumeMusicStream(music);
-
-        protected override void Feed() => Raylib.UpdateMusicStream(music);
     }
 }

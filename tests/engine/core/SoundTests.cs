@@ -45,6 +45,29 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(0, device.Channels);
     }
 
+    [Fact]
+    public void After_the_device_is_lost_a_places_loop_comes_back_and_its_music_is_asked_for()
+    {
+        var music = new SceneObject().Add<SoundSource>();
+        (music.Clip, music.Loop) = (_clip, true);
+        (_source.Clip, _source.Loop, _source.PlayOnEnable) = (_clip, true, true);
+        var (lost, next) = (new Recorder(), new Recorder());
+        Mixer.Connect(lost);
+        music.Play();
+        _source.Play();
+        _run.Step(2);
+        Assert.Equal(2, lost.Channels);
+
+        Mixer.Disconnect();
+        _run.Step();
+        Assert.Equal(0, lost.Channels);
+
+        Mixer.OutputChanged += () => music.Play();
+        Mixer.Connect(next);
+        _run.Step(2);
+        Assert.Equal(2, next.Channels);
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(128, true)]

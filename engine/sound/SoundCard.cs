@@ -1,0 +1,57 @@
+using Raylib_cs;
+
+namespace LanternDrift.Engine;
+
+/// <summary>Raylib's one sound device, which can be told from a dead one.</summary>
+internal sealed unsafe class SoundCard
+{
+    private static readonly TimeSpan _closingStep = TimeSpan.FromMilliseconds(100);
+    private const int MostClosingSteps = 10;
+
+    /// <summary>Silence that is played without end: a card that takes no more of it has died.</summary>
+    private readonly AudioStream _silence;
+
+    private SoundCard()
+    {
+        _silence = Raylib.LoadAudioStream(sampleRate: 44100, sampleSize: 16, channels: 1);
+        Raylib.PlayAudioStream(_silence);
+    }
+
+    /// <summary>Null without a sound card.</summary>
+    public static SoundCard? Open()
+    {
+        if (LinuxSound.IsMissing) return null;
+
+        LinuxSound.Prepare();
+        RaylibLog.WhileOpening(Raylib.InitAudioDevice);
+        return Raylib.IsAudioDeviceReady() ? new SoundCard() : null;
+    }
+
+    /// <summary>Whether it has played anything since the last time that it had.</summary>
+    public bool TakesSound()
+    {
+        if (!Raylib.IsAudioStreamProcessed(_silence)) return false;
+
+        // Raylib fills up the rest of the buffer with silence.
+        short sample = 0;
+        Raylib.UpdateAudioStream(_silence, &sample, 1);
+        return true;
+    }
+
+    /// <returns>False when it doesn't answer. It must then be left as it is.</returns>
+    public bool Close()
+    {
+        Raylib.UnloadAudioStream(_silence);
+
+        // Closing waits for the sound server to play out, and for ever if that has gone.
+        var closing = new Thread(Raylib.CloseAudioDevice) { IsBackground = true };
+        closing.Start();
+        for (var step = 0; step < MostClosingSteps; step++)
+        {
+            if (closing.Join(_closingStep)) return true;
+            LinuxSound.WakeThreads();
+        }
+
+        return false;
+    }
+}
