@@ -13,13 +13,16 @@ internal sealed class AccountService : IDisposable
 {
     private const string GuestPath = "/client/login/guest";
     private const string SurveyPath = "/tessel/event/questionnaire/create";
-    private const int MaxBodySize = 16 * 1024;
-    private const int PortAttempts = 10;
+    private const int MostCallers = 64;
+
+    /// <summary>For the whole of a request and its answer, so that nobody can keep a connection by being slow.</summary>
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(10);
 
     private static readonly TimeSpan _guestIdLifetime = TimeSpan.FromDays(30);
     private static readonly string[] _surveyFields = ["source_type", "account", "project", "key", "name", "detail"];
 
-    private readonly HttpListener _listener;
+    private readonly CancellationTokenSource _end = new();
+    private readonly TcpListener _listener;
     private readonly RequestSignatures _signatures;
     private readonly TimeProvider _clock;
     private readonly ServerLog _log;
@@ -31,104 +34,87 @@ internal sealed class AccountService : IDisposable
         _clock = options.Clock;
         _log = log;
         _isDown = isDown;
-        _listener = Listen(options.HttpPort);
-        Address = _listener.Prefixes.Single().TrimEnd('/');
+        _listener = new TcpListener(IPAddress.Loopback, options.HttpPort);
+        _listener.Start();
+        Address = $"http://{_listener.LocalEndpoint}";
         _ = Task.Run(Serve);
     }
 
     public string Address { get; }
 
-    public void Dispose() => _listener.Close();
+    public void Dispose()
+    {
+        _end.Cancel();
+        _listener.Dispose();
+    }
 
     /// <summary>Twelve digits made from the device id, so that there is no list of accounts to lose.</summary>
     private static ulong AccountIdOf(string device) =>
         100_000_000_000
         + BinaryPrimitives.ReadUInt64LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(device))) % 900_000_000_000;
 
-    private static HttpListener Listen(int port)
-    {
-        for (var attempt = 1; ; attempt++)
-        {
-            var listener = new HttpListener { Prefixes = { $"http://{LocalServer.Host}:{(port != 0 ? port : FreePort())}/" } };
-            try
-            {
-                listener.Start();
-                return listener;
-            }
-            catch (HttpListenerException) when (port == 0 && attempt < PortAttempts)
-            {
-                // HttpListener cannot take a free port by itself, and somebody took ours in between.
-            }
-        }
-    }
-
-    private static int FreePort()
-    {
-        using var probe = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-        probe.Bind(new IPEndPoint(IPAddress.Loopback, 0));
-        return ((IPEndPoint)probe.LocalEndPoint!).Port;
-    }
-
     private static bool IsBrokenOff(Exception failure) =>
-        failure is HttpListenerException or IOException or InvalidOperationException;
-
-    private static void Send(HttpListenerResponse response, HttpStatusCode status, string contentType, string body)
-    {
-        response.StatusCode = (int)status;
-        response.ContentType = contentType;
-        response.KeepAlive = false;
-        response.Close(Encoding.UTF8.GetBytes(body), willBlock: true);
-    }
+        failure is IOException or SocketException or ObjectDisposedException or OperationCanceledException;
 
     private async Task Serve()
     {
-        while (_listener.IsListening)
+        Queue<Socket> callers = [];
+        while (!_end.IsCancellationRequested)
         {
             try
             {
-                _ = Answer(await _listener.GetContextAsync());
+                var caller = await _listener.AcceptSocketAsync(_end.Token);
+                callers.Enqueue(caller);
+                _ = Answer(caller);
+
+                // Most have long had their answer. Other users of the machine could keep silent ones open without end.
+                if (callers.Count > MostCallers) callers.Dequeue().Dispose();
             }
             catch (Exception failure) when (IsBrokenOff(failure))
             {
-                // The listener was closed, or a caller hung up before it had asked.
+                // The service has ended, or a caller hung up before it had asked.
             }
         }
     }
 
-    private async Task Answer(HttpListenerContext context)
+    private async Task Answer(Socket caller)
     {
+        using var stream = new NetworkStream(caller, ownsSocket: true);
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
+        patience.CancelAfter(_patience);
         try
         {
-            if (WebPages.At(context.Request.Url?.AbsolutePath) is { } page)
+            var (status, request) = await WebRequest.Read(stream, patience.Token);
+            if (request is not null && WebPages.At(request.Path) is { } page)
             {
-                Send(context.Response, HttpStatusCode.OK, "text/html; charset=utf-8", page);
-                return;
+                await WebRequest.Answer(stream, HttpStatusCode.OK, "text/html; charset=utf-8", page, patience.Token);
+            }
+            else
+            {
+                JsonObject? data = null;
+                if (request is not null) (status, data) = Decide(request);
+                if (status != HttpStatusCode.OK) _log.WarnOfStranger($"account service: refused a request with status {(int)status}");
+
+                var error = new JsonObject { ["code"] = status == HttpStatusCode.OK ? 0 : (int)status };
+                var reply = new JsonObject { ["error"] = error, ["data"] = data };
+                await WebRequest.Answer(stream, status, "application/json", reply.ToJsonString(), patience.Token);
             }
 
-            var (status, data) = await Decide(context.Request);
-            if (status != HttpStatusCode.OK) _log.Warn($"account service: refused a request with status {(int)status}");
-
-            var error = new JsonObject { ["code"] = status == HttpStatusCode.OK ? 0 : (int)status };
-            var reply = new JsonObject { ["error"] = error, ["data"] = data };
-            Send(context.Response, status, "application/json", reply.ToJsonString());
+            // Closing over unread bytes would reset the connection, and take the answer with it.
+            caller.Shutdown(SocketShutdown.Send);
+            await stream.CopyToAsync(Stream.Null, patience.Token);
         }
         catch (Exception failure) when (IsBrokenOff(failure))
         {
-            context.Response.Abort();
+            // Nobody is there to hear the answer, or the request never came to its end.
         }
     }
 
-    private async Task<(HttpStatusCode Status, JsonObject? Data)> Decide(HttpListenerRequest request)
+    private (HttpStatusCode Status, JsonObject? Data) Decide(WebRequest request)
     {
-        var method = request.HttpMethod;
-        var path = request.Url!.AbsolutePath;
-        var headers = request.Headers;
+        var (method, path, headers, body) = (request.Method, request.Path, request.Headers, request.Body);
         if (_isDown()) return (HttpStatusCode.ServiceUnavailable, null);
         if ((method, path) is not (("GET", GuestPath) or ("POST", SurveyPath))) return (HttpStatusCode.NotFound, null);
-
-        var body = new byte[MaxBodySize + 1];
-        body = body[..await request.InputStream.ReadAtLeastAsync(body, body.Length, throwOnEndOfStream: false)];
-        if (body.Length > MaxBodySize) return (HttpStatusCode.RequestEntityTooLarge, null);
         if (!_signatures.IsAuthorized(method, path, headers, body)) return (HttpStatusCode.Unauthorized, null);
 
         var fields = path == SurveyPath ? ReadSurveyEvent(body) : [];

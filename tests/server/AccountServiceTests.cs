@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Net;
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Nodes;
@@ -80,6 +81,31 @@ public sealed class AccountServiceTests : IDisposable
         Assert.Equal(HttpStatusCode.OK, await StatusOf(Guest("one")));
     }
 
+    [Theory]
+    [InlineData("", 400)]
+    [InlineData("GET /privacy_policy HTTP/1.1\r\nHost: a", 400)]
+    [InlineData("\0\u0001\u0002\r\n\r\n", 400)]
+    [InlineData("GET http://elsewhere/privacy_policy HTTP/1.1\r\n\r\n", 400)]
+    [InlineData("GET /privacy_policy HTTP/1.1\r\nHost: a\r\n folded\r\n\r\n", 400)]
+    [InlineData("POST /privacy_policy HTTP/1.1\r\nContent-Length: 1\r\nContent-Length: 2\r\n\r\n12", 400)]
+    [InlineData("POST /privacy_policy HTTP/1.1\r\nContent-Length: -1\r\n\r\n", 400)]
+    [InlineData("POST /privacy_policy HTTP/1.1\r\nContent-Length: 9999999999\r\n\r\n", 413)]
+    [InlineData("POST /privacy_policy HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n0\r\n\r\n", 411)]
+    [InlineData("GET /../privacy_policy HTTP/1.1\r\n\r\n", 404)]
+    [InlineData("GET /privacy_policy?from=game HTTP/1.1\r\nHost: a\r\n\r\n", 200)]
+    public async Task What_is_no_plain_request_is_refused(string request, int status) =>
+        Assert.StartsWith($"HTTP/1.1 {status} ", await AnswerTo(request));
+
+    [Fact]
+    public async Task Neither_endless_headers_nor_silent_callers_keep_the_game_from_its_answer()
+    {
+        Assert.StartsWith("HTTP/1.1 431 ", await AnswerTo("GET / HTTP/1.1\r\n" + new string('a', 100_000)));
+
+        var silent = Enumerable.Range(0, 200).Select(_ => Call()).ToList();
+        Assert.Equal(HttpStatusCode.OK, await StatusOf(Guest("one")));
+        silent.ForEach(caller => caller.Dispose());
+    }
+
     private static string Md5(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
     private static void AddHeaders(HttpRequestMessage request, params (string Name, string Value)[] headers)
@@ -90,6 +116,17 @@ public sealed class AccountServiceTests : IDisposable
     private static string Authorization(string name, string key, string headers, string text) =>
         $"hmac username=\"{name}\", algorithm=\"hmac-sha1\", headers=\"{headers}\", signature=\""
         + Convert.ToBase64String(HMACSHA1.HashData(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(text))) + "\"";
+
+    private TcpClient Call() => new("127.0.0.1", new Uri(_server.Server.HttpAddress).Port);
+
+    private async Task<string> AnswerTo(string request)
+    {
+        using var caller = Call();
+        var stream = caller.GetStream();
+        await stream.WriteAsync(Encoding.Latin1.GetBytes(request));
+        caller.Client.Shutdown(SocketShutdown.Send);
+        return await new StreamReader(stream).ReadToEndAsync();
+    }
 
     private async Task<HttpStatusCode> StatusOf(HttpRequestMessage request) => (await _http.SendAsync(request)).StatusCode;
 
