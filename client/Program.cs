@@ -80,7 +80,7 @@ internal static class Program
         });
         window.Create("Lantern Drift");
         reading.GetAwaiter().GetResult();
-        if (Log.FilePath is { } logFile) Console.WriteLine($"The log goes to {logFile}");
+        if (Log.FilePath is { } logFile) Tell($"The log goes to {logFile}");
 
         using var server = LocalServices.Start();
         using var speakers = Speakers.Open();
@@ -103,6 +103,19 @@ internal static class Program
         {
             // Also after a crash, or the player's options would be lost with it.
             GameLoop.End();
+        }
+    }
+
+    /// <summary>For a terminal. Some desktops send a game's output into a file, whose disk may be full.</summary>
+    private static void Tell(string text)
+    {
+        try
+        {
+            Console.WriteLine(text);
+        }
+        catch (IOException)
+        {
+            // The game can be played all the same.
         }
     }
 

@@ -14,6 +14,7 @@ public static partial class Log
 {
     private static readonly Lock _lock = new();
     private static readonly List<(TextWriter Writer, LogLevel From)> _outputs = [];
+    private static readonly RepeatedLines _repeated = new();
 
     /// <summary>Every line as it was written, on the thread that wrote it.</summary>
     public static event Action<LogLevel, string>? Written;
@@ -50,9 +51,12 @@ public static partial class Log
         Written?.Invoke(level, text);
         if (_outputs.Count == 0) return;
 
-        var word = level switch { LogLevel.Info => "info", LogLevel.Warn => "warn", _ => "error" };
-        var line = $"{DateTime.Now:HH:mm:ss.fff} {word} {WithoutColors(text)}";
-        ToOutputs(level, line);
+        text = WithoutColors(text);
+        lock (_lock)
+        {
+            if (_repeated.TakeLeftOut(out var count)) ToOutputs(LogLevel.Warn, $"{count} lines were left out, which had come again and again");
+            if (_repeated.Admits(text)) ToOutputs(level, text);
+        }
     }
 
     /// <summary>A line without the colour tags that some writers put into it.</summary>
@@ -77,21 +81,19 @@ public static partial class Log
         }
     }
 
-    private static void ToOutputs(LogLevel level, string line)
+    private static void ToOutputs(LogLevel level, string text)
     {
-        lock (_lock)
+        var word = level switch { LogLevel.Info => "info", LogLevel.Warn => "warn", _ => "error" };
+        var line = $"{DateTime.Now:HH:mm:ss.fff} {word} {text}";
+        foreach (var (writer, from) in _outputs)
         {
-            for (var i = _outputs.Count - 1; i >= 0; i--)
+            try
             {
-                try
-                {
-                    if (level >= _outputs[i].From) _outputs[i].Writer.WriteLine(line);
-                }
-                catch (IOException)
-                {
-                    // A full disk or a closed pipe is no reason to end the game, and there is nowhere to tell.
-                    _outputs.RemoveAt(i);
-                }
+                if (level >= from) writer.WriteLine(line);
+            }
+            catch (IOException)
+            {
+                // A full disk or a closed pipe is no reason to end the game. The next line may find room again.
             }
         }
     }

@@ -30,9 +30,7 @@ public sealed record TemplateElement(
     {
         try
         {
-            using var reader =
-                XmlReader.Create(new StringReader(xml), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
-            return From(XElement.Load(reader, LoadOptions.SetLineInfo), file);
+            return From(ContentXml.Read(xml, LoadOptions.SetLineInfo), file);
         }
         catch (XmlException exception)
         {

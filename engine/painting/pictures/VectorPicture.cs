@@ -30,7 +30,8 @@ internal sealed class VectorPicture(VectorPart part) : Picture
             && known.Root.TryGetTarget(out var root))
             return root;
 
-        root = XElement.Parse(file.Text);
+        root = ContentXml.Read(file.Text);
+        DrawingCheck.Run(root);
         _files[file.Path] = (file.Bytes, new WeakReference<XElement>(root));
         return root;
     }

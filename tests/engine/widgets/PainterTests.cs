@@ -62,11 +62,27 @@ public sealed class PainterTests : WidgetRun
         Assert.Equal(SKColor.Parse(color), ColorAt(x, y));
     }
 
+    [Fact]
+    public void A_drawing_that_would_never_end_is_refused()
+    {
+        var tenfold = string.Concat(Enumerable.Range(1, 9).Select(i =>
+            $"<g id='g{i}'>{string.Concat(Enumerable.Repeat($"<use href='#g{i - 1}'/>", 10))}</g>"));
+        string[] endless = [tenfold, string.Concat(Enumerable.Repeat("<g>", 30_000)) + string.Concat(Enumerable.Repeat("</g>", 30_000))];
+
+        Assert.All(endless, body =>
+            Assert.Throws<ContentException>(() => Read($"<svg viewBox='0 0 1 1'><g id='g0'/>{body}</svg>", "")));
+    }
+
     [Theory]
     [InlineData("<svg viewBox='0 0 1 1'>\n<g></svg>", "", "art.svg:2:")]
     [InlineData("<svg viewBox='0 0 1 1'/>", "ghost", "ghost")]
     [InlineData("<svg viewBox='0 0 1 1'/>", "1,2,3", "four numbers")]
     [InlineData("<svg viewBox='0 0 0 1'/>", "", "no width")]
+    [InlineData("<!DOCTYPE svg [<!ENTITY a 'b'>]><svg viewBox='0 0 1 1'/>", "", "DTD")]
+    [InlineData("<svg viewBox='0 0 1 1'><image href='http://127.0.0.1/a.png'/></svg>", "", "outside")]
+    [InlineData("<svg viewBox='0 0 1 1' xmlns:x='x'><use x:href='file:///a.svg#b'/></svg>", "", "outside")]
+    [InlineData("<svg viewBox='0 0 1 1'><style>@font-face { src: url(http://127.0.0.1/a) }</style></svg>", "", "style")]
+    [InlineData("<svg viewBox='0 0 1 1'><g id='a'><use href='#a'/></g></svg>", "", "references")]
     public void A_broken_picture_names_its_file_and_the_reason(string svg, string part, string message) =>
         Assert.Contains(message, Assert.Throws<ContentException>(() => Read(svg, part)).Message);
 
