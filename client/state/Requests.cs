@@ -25,6 +25,12 @@ internal static class Requests
     public static bool Accepted(eErrCode code, [CallerMemberName] string handler = "")
     {
         Release();
+        return Succeeded(code, handler);
+    }
+
+    /// <summary>Only logs a refusal, for a message that may come without having been asked for.</summary>
+    public static bool Succeeded(eErrCode code, [CallerMemberName] string handler = "")
+    {
         if (code != eErrCode.eErrCode_Success) Log.Info($"{handler} fail: {code.DisplayName()}");
         return code == eErrCode.eErrCode_Success;
     }

@@ -49,7 +49,7 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
     {
         foreach (var session in _sessions.Values)
         {
-            if (!session.TakesPushes || session.Connection.IsClosing || Now < session.NextChange) continue;
+            if (!session.TakesPushes || session.Connection.IsClosing || !session.IsDue(Now)) continue;
             try
             {
                 Play(session, _ => null, onlyReads: true);
@@ -57,7 +57,7 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
             catch (Exception failure)
             {
                 Report("the change of day", failure);
-                session.NextChange = Now + SecondsBeforeRetry;
+                session.WaitUntil(Now + SecondsBeforeRetry, Now);
             }
         }
     }
@@ -147,7 +147,7 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
     /// <summary>Pushes first, reply last: screens redraw on the reply, and read the new amounts then.</summary>
     private void Deliver(Session session, Game.Outcome outcome)
     {
-        session.NextChange = outcome.NextChange;
+        session.WaitUntil(outcome.NextChange, Now);
         foreach (var frame in session.TakesPushes ? outcome.Pushes.Concat(outcome.Replies) : outcome.Replies)
             send(session.Connection, frame);
     }
@@ -176,12 +176,22 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
 
     private sealed class Session(Connection connection, ulong accountId)
     {
+        private long _nextChange;
+        private long _lastPlayed;
+
         public Connection Connection => connection;
         public ulong AccountId => accountId;
 
         /// <summary>Not before the login has finished: the client then empties its stores and asks for everything.</summary>
         public bool TakesPushes { get; set; }
 
-        public long NextChange { get; set; }
+        /// <summary>Also after a clock that was ahead has been set back: the next change then seems to be far away.</summary>
+        public bool IsDue(long now) => now >= _nextChange || now < _lastPlayed;
+
+        public void WaitUntil(long nextChange, long now)
+        {
+            _nextChange = nextChange;
+            _lastPlayed = now;
+        }
     }
 }

@@ -101,6 +101,15 @@ public sealed class TaskTests() : GameTest(SmallTables)
         Assert.Equal(rounds, server.Player.Activities.Select(round => round.Period.Start));
     }
 
+    [Fact]
+    public void A_player_who_is_there_hears_at_once_when_a_clock_that_was_years_ahead_is_set_back()
+    {
+        var years = TimeSpan.FromDays(1000);
+        Assert.Single(After(years).OfType<TaskList_PC>());
+        var tasks = After(-years).OfType<TaskList_PC>().Single().Tasks;
+        Assert.All(tasks, task => Assert.InRange(task.Countdown, 0, 7 * 24 * 3600));
+    }
+
     [Theory]
     [InlineData(4, 16, 112)]
     [InlineData(15, 3, 123)]

@@ -46,10 +46,11 @@ public static partial class LoadFileManager
 
     private static void DoNextQueue()
     {
+        var running = _loadingCounter;
         var tookTurn = StartOldest(int.MinValue);
 
-        // That one may have started no load, whose end would call the next. The lowest priority must wait for such an end.
-        while (tookTurn && !IsLoading)
+        // A request whose owner has gone starts no load, whose end would call the next. The lowest priority must wait for such an end.
+        while (tookTurn && _loadingCounter == running)
             tookTurn = StartOldest(int.MinValue + 1);
     }
 

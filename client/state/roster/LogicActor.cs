@@ -8,6 +8,8 @@ namespace LanternDrift.Client;
 /// <summary>The player's actors, what their growth allows, and the requests that make them grow.</summary>
 public sealed class LogicActor : LogicBase<LogicActor>
 {
+    private const string CreateLock = nameof(Actor_Create_CS);
+
     private readonly Dictionary<uint, uint> _maxLevelDic = [];
 
     public LogicDataMgr<uint, ActorObj> DataMgrBaseId { get; } = new();
@@ -76,7 +78,11 @@ public sealed class LogicActor : LogicBase<LogicActor>
 
     public void SendGetInfo() => SendLocked(new Actor_GetInfo_CS());
 
-    public void SendCreate(int baseId) => SendLocked(new Actor_Create_CS { Baseid = baseId });
+    public void SendCreate(int baseId)
+    {
+        UIScreenBlock.TryLock(CreateLock);
+        Send(new Actor_Create_CS { Baseid = baseId });
+    }
 
     /// <param name="useItems">Counts by item id. What is no experience item is left out.</param>
     public void SendUpgrade(uint baseId, Dictionary<uint, uint> useItems)
@@ -144,8 +150,10 @@ public sealed class LogicActor : LogicBase<LogicActor>
     [RegistProtoEvent(eMsgID.eMsg_Actor_Create_SC)]
     private void ProcesseActorCreateSc(Actor_Create_SC reply)
     {
+        // What a draw gives comes ahead of the draw's reply, and leaves that one's lock alone.
+        UIScreenBlock.TryUnlock(CreateLock);
         var actor = reply.ActorData;
-        if (!Accepted(reply.ErrCode) || !Carries(actor, "Actor")) return;
+        if (!Succeeded(reply.ErrCode) || !Carries(actor, "Actor")) return;
         if (Owned(actor.Baseid) is null) Analytics.HeroGet(actor.Baseid);
         Store(actor);
     }

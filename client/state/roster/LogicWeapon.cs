@@ -7,6 +7,8 @@ namespace LanternDrift.Client;
 /// <summary>The player's weapons, what their growth allows, and the requests that change them.</summary>
 public sealed class LogicWeapon : LogicBase<LogicWeapon>
 {
+    private const string CreateLock = nameof(Weapon_Create_CS);
+
     private uint _maxLevel;
 
     /// <summary>By guid, since a player may own several of one kind.</summary>
@@ -55,7 +57,11 @@ public sealed class LogicWeapon : LogicBase<LogicWeapon>
 
     public void SendGetInfo() => SendLocked(new Weapon_GetInfo_CS());
 
-    public void SendCreate(int baseId) => SendLocked(new Weapon_Create_CS { Baseid = baseId });
+    public void SendCreate(int baseId)
+    {
+        UIScreenBlock.TryLock(CreateLock);
+        Send(new Weapon_Create_CS { Baseid = baseId });
+    }
 
     /// <param name="useItems">Counts by item id. What is no experience item is left out.</param>
     public void SendUpgrade(ulong guid, Dictionary<uint, uint> useItems)
@@ -113,7 +119,9 @@ public sealed class LogicWeapon : LogicBase<LogicWeapon>
     [RegistProtoEvent(eMsgID.eMsg_Weapon_Create_SC)]
     private void ProcesseWeaponCreateSc(Weapon_Create_SC reply)
     {
-        if (Accepted(reply.ErrCode) && Carries(reply.WeaponData, "Weapon")) Store(reply.WeaponData);
+        // What a draw gives comes ahead of the draw's reply, and leaves that one's lock alone.
+        UIScreenBlock.TryUnlock(CreateLock);
+        if (Succeeded(reply.ErrCode) && Carries(reply.WeaponData, "Weapon")) Store(reply.WeaponData);
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Weapon_Upgrade_SC)]

@@ -188,7 +188,6 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
     private void OnStage_GetInfo_SC(Stage_GetInfo_SC reply)
     {
         Release();
-        UIScreenBlock.TryUnlock(InfoLock);
         Stage_Block[] blocks = reply.ErrCode == eErrCode.eErrCode_Success ? [.. reply.BlockList] : [];
         foreach (var block in blocks)
         {
@@ -201,6 +200,9 @@ public sealed partial class LogicWorld : LogicBase<LogicWorld>
 
         // A refusal names no block, and a question for all blocks names none either: both go by their turn.
         var oldest = _askersOfInfo.FirstOrDefault();
+
+        // Whoever still waits is told when the lock times out.
+        if (_askersOfInfo.TrueForAll(IsMeant)) UIScreenBlock.TryUnlock(InfoLock);
         Answer(_askersOfInfo, IsMeant, reply.ErrCode);
 
         bool IsMeant(Asker asker) =>

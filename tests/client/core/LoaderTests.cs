@@ -80,6 +80,20 @@ public sealed class LoaderTests : IDisposable
     }
 
     [Fact]
+    public void Requests_whose_owner_has_gone_cost_those_behind_them_no_frame()
+    {
+        Device.MemoryMegabytes = 1000;
+        LoadFileManager._IsDownloadFinish = true;
+        var owner = new SceneObject();
+        for (var i = 0; i < 3; i++) Request("a");
+        for (var i = 0; i < 20; i++) LoadFileManager.Load<PlainFile>("one", owner);
+        for (var i = 0; i < 3; i++) Request("b");
+        owner.DestroyNow();
+
+        Assert.Equal("a a a|b b b", Frames(2));
+    }
+
+    [Fact]
     public void A_subscriber_that_throws_stops_neither_the_queue_nor_the_next_use_of_its_object()
     {
         _run.ExpectError("OnFinishEvent.Invoke callback error");

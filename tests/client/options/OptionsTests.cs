@@ -89,14 +89,14 @@ public sealed class OptionsTests
         var page = "";
         Desktop.Run = (_, arguments) =>
         {
-            page = File.ReadAllText(new Uri(arguments[^1]).LocalPath);
+            page = arguments[^1];
             return Task.FromResult<string?>(null);
         };
 
         game.Choose("ButtonPrivacy");
 
         var address = $"{game.Server.HttpAddress}/privacy_policy";
-        Assert.Contains(address, page);
+        Assert.Equal(address, page);
         Assert.Contains("No browser could be opened.", Hand.Texts());
         using var browser = new HttpClient(new HttpClientHandler { UseProxy = false });
         using var answer = browser.Send(new HttpRequestMessage(HttpMethod.Get, address));

@@ -54,6 +54,19 @@ public sealed class GachaTests : IDisposable
         Assert.Equal((3, 1), (Gacha.Logs!.Count, Gacha.LastPlayLog!.Count));
     }
 
+    [Fact]
+    public void What_a_draw_gives_comes_ahead_of_its_reply_and_leaves_the_screen_locked()
+    {
+        Gacha.SendLotteryPlayRequest(1);
+        _run.Deliver(
+            new Weapon_Create_SC { WeaponData = new WeaponObj { Guid = 5, Baseid = 1 } },
+            new Actor_Create_SC { ActorData = new ActorObj { Guid = 6, Baseid = 2 } });
+        Assert.True(UIScreenBlock.IsLock());
+
+        _run.Deliver(new Quel_Lottery_Play_SC { LogList = { Entry(11, 1, 39) } });
+        Assert.False(UIScreenBlock.IsLock());
+    }
+
     private static Quel_Lottery_GetInfo_SC Offer(params (uint Id, uint Group)[] lotteries) =>
         new() { LotteryList = { lotteries.Select(each => new Quel_Lottery { LotteryId = each.Id, GroupId = each.Group }) } };
 

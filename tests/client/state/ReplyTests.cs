@@ -71,6 +71,20 @@ public sealed class ReplyTests
         Assert.True(game.Logged("ProcesseActorUpgradeSc fail: Param"));
     }
 
+    [Fact]
+    public void A_question_about_the_map_whose_answer_is_lost_ends_as_a_refusal_also_beside_one_that_is_answered()
+    {
+        using var game = new TestGame().LogIn();
+        List<string> heard = [];
+        game.Faults.Drop(eMsgID.eMsg_Stage_GetInfo_SC);
+        foreach (var block in new[] { 1001, 2001 })
+            LogicWorld.Instance.SendStage_GetInfo_CS(block, () => heard.Add($"{block}"), _ => heard.Add($"no {block}"));
+
+        game.StepUntil(() => heard.Count == 2, withinSeconds: 40);
+        Assert.Equal(["2001", "no 1001"], heard);
+        Assert.False(UIScreenBlock.IsLock());
+    }
+
     [Theory]
     [InlineData(typeof(Actor_Create_SC)), InlineData(typeof(Actor_Upgrade_SC)), InlineData(typeof(Actor_RankUp_SC))]
     [InlineData(typeof(Actor_Evolution_SC)), InlineData(typeof(Actor_SkillUp_SC)), InlineData(typeof(Team_Set_One_SC))]

@@ -16,24 +16,29 @@ public static class Desktop
 
     private static string ForwardingPage => Path.Combine(Folders.Cache, "forward.html");
 
+    /// <summary>Shows a web page in the system's browser; false when it can't. True may not come before the browser ends.</summary>
+    public static async Task<bool> OpenWebPage(string address) => PageAt(address) is { } page && await Browse(page);
+
     /// <summary>
-    /// Shows a web page in the system's browser; false when it can't. True may not come before the browser ends. The address
-    /// may hold secrets, and every user can read a command line. So the browser gets a private file that leads on to it.
+    /// The same for an address that holds secrets. Every user can read a command line, so the browser gets a private file that
+    /// leads on to the page. A browser that may not read hidden folders can't open that.
     /// </summary>
-    public static async Task<bool> OpenWebPage(string address)
+    public static async Task<bool> OpenPersonalPage(string address) =>
+        PageAt(address) is { } page && WriteForwardingPage(page) && await Browse(new Uri(ForwardingPage));
+
+    private static Uri? PageAt(string address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || !WebCall.IsPrivate(page))
-        {
-            Log.Warn("An address that is no web page over HTTPS or on this machine was not opened.");
-            return false;
-        }
+        if (Uri.TryCreate(address, UriKind.Absolute, out var page) && WebCall.IsPrivate(page)) return page;
 
-        if (!WriteForwardingPage(page)) return false;
+        Log.Warn("An address that is no web page over HTTPS or on this machine was not opened.");
+        return null;
+    }
 
-        var file = new Uri(ForwardingPage).AbsoluteUri;
+    private static async Task<bool> Browse(Uri page)
+    {
         var browser = OperatingSystem.IsWindows()
-            ? Run("rundll32", ["url.dll,FileProtocolHandler", file])
-            : Run(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [file]);
+            ? Run("rundll32", ["url.dll,FileProtocolHandler", page.AbsoluteUri])
+            : Run(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [page.AbsoluteUri]);
         return await browser.ConfigureAwait(false) is not null;
     }
 

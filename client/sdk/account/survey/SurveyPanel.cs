@@ -89,7 +89,7 @@ public sealed class SurveyPanel : Component
     {
         _invitation.Active = false;
         _inBrowser.Active = true;
-        _browser = Desktop.OpenWebPage(url);
+        _browser = Desktop.OpenPersonalPage(url);
         _report?.Invoke(TSLSurveyWrapperStatus.Open);
     }
 
