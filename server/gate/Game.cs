@@ -71,7 +71,7 @@ internal sealed class Game
         {
             _store.Save(turn.Player);
         }
-        catch (Refusal) when (onlyReads)
+        catch (Refusal) when (onlyReads && !turn.HasToBeSaved)
         {
             // What is lost is what time has brought, and the next turn works that out again.
         }

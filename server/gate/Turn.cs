@@ -14,6 +14,9 @@ internal sealed class Turn(SavedPlayer player, Tables tables, ServerOptions opti
     /// <summary>Goes out behind the pushes and before the reply.</summary>
     public List<IMessage> Extras { get; } = [];
 
+    /// <summary>Set by a question that has changed more than time would anyway. Its answer must not go out unsaved.</summary>
+    public bool HasToBeSaved { get; set; }
+
     /// <summary>An integer variable; the fallback where it is missing or 0.</summary>
     public int Variable(eVarIntKey key, int fallback = 0) =>
         tables.Find<CDatasetVar_intData>((int)key) is { Value: not 0 and var value } ? value : fallback;

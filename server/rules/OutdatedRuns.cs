@@ -18,6 +18,7 @@ internal static class OutdatedRuns
             turn.Options.Log(ServerLogLevel.Warn, $"the run in stage {run.StageId} no longer fits the tables: ended");
             turn.Grant(run.Paid.Select(paid => new Reward(paid.Key, paid.Value)));
             block.Run = null;
+            turn.HasToBeSaved = true;
             isAnyLost = true;
         }
 

@@ -168,6 +168,31 @@ public sealed class SaveTests : IDisposable
         server.TakeErrors();
     }
 
+    [Fact]
+    public void A_lost_run_is_told_of_only_once_its_end_is_saved()
+    {
+        using var server = Start();
+        var client = server.LogIn();
+        server.Server.ChangePlayer(player => player.Blocks[3001] = new SavedBlock
+        {
+            Run = new SavedRun { StageId = 999, Team = player.Teams[0], Sections = [] },
+        });
+        client.ReadAll();
+
+        var inTheWay = Directory.CreateDirectory(SavePath + ".new");
+        Assert.Equal([eErrCode_ObjOptAndSave, eErrCode_ObjOptAndSave], [AskForMap(), AskForMap()]);
+        server.TakeErrors();
+
+        inTheWay.Delete();
+        Assert.Equal([eErrCode_Stage_StageTableNotFound, eErrCode_Success], [AskForMap(), AskForMap()]);
+
+        eErrCode AskForMap()
+        {
+            client.Send(new Stage_GetInfo_CS { BlockId = 1001 });
+            return WireClient.CodeOf(client.ReadAll()[^1]);
+        }
+    }
+
     /// <summary>One save of each format. They are never written anew: players have saves like them.</summary>
     public static TheoryData<int> Formats() => [.. Enumerable.Range(1, SaveFormats.Current)];
 
