@@ -18,6 +18,7 @@ public sealed class StageMapTests
             game.OnMapOf(id).Click($"NodeButton_{id}01");
 
             AssertStage(id);
+            Assert.True(Hand.Find<Box>($"NodeButton_{id}01").ScreenRect.X >= 0, $"The first island of {id} is cut.");
             Assert.Equal("O".PadRight(rows.Count, '.'), Graph());
             var links = Scenes.FindAll<UISectionItem>().Sum(node => node._LineRoot.SceneObject.Children.Count);
             Assert.Equal(rows.Sum(row => row.NextNode.Count), links);

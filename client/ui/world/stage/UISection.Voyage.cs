@@ -6,6 +6,9 @@ public sealed partial class UISection
     /// <summary>The integer variable that says by how many levels a keeper may fall short of the recommended one.</summary>
     private const int LevelAllowanceVariable = 17;
 
+    /// <summary>For a button that only gives its reason.</summary>
+    private const float PaleAlpha = 0.45f;
+
     [Bound] private Button _buttonEnterSection = null!;
     [Bound] private Button _buttonRaid = null!;
     [Bound] private Button _buttonAbort = null!;
@@ -55,6 +58,8 @@ public sealed partial class UISection
         else SendStart(sweep: true);
     }
 
+    private static bool MaySweep(CDatasetStageData stage) => _ForceSweep || (stage.Sweep != 0 && Map.IsStageCleared(stage.ID));
+
     private static void ShowHint(string key) => UIHint.Open(null, UITools.GetLocalizeText(key));
 
     private void InitVoyage()
@@ -93,6 +98,9 @@ public sealed partial class UISection
 
         _buttonEnterSection.Interactable = Map.MayEnterStage(block.ID, stage.ID);
         _buttonRaid.Interactable = _buttonEnterSection.Interactable;
+
+        // Still to be clicked, since it then says what it waits for.
+        _buttonRaid.SceneObject.GetOrAdd<WidgetGroup>().Alpha = MaySweep(stage) ? 1 : PaleAlpha;
     }
 
     private void ChooseTeam()

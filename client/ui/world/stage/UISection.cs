@@ -18,6 +18,10 @@ public sealed partial class UISection : UIPanelBase
     [Bound] private SceneObject _bgMaskNormal = null!;
     [Bound] private SceneObject _bgMaskHard = null!;
     [Bound] private Label _stageName = null!;
+
+    /// <summary>Shows that the stage has been cleared before, which its islands don't tell.</summary>
+    [Bound] private SceneObject _cleared = null!;
+
     [Bound] private Button _buttonExit = null!;
     [Bound] private Button _switchStageL = null!;
     [Bound] private Button _switchStageR = null!;
@@ -194,6 +198,7 @@ public sealed partial class UISection : UIPanelBase
     private void DrawStage(CDatasetStageData stage)
     {
         _stageName.Text = NameOf(stage);
+        _cleared.Active = Map.IsStageCleared(stage.ID);
 
         string address = stage.MapBg;
         if (address == "" || address == _bgAddress) return;

@@ -12,6 +12,9 @@ public sealed class UISectionItem : Component
     /// <summary>Shows that the node can be entered now.</summary>
     [Bound] private SceneObject _enableMark = null!;
 
+    /// <summary>The lock of a node that can't be entered yet. Where the player has been before, its picture shows instead.</summary>
+    [Bound] private SceneObject _waits = null!;
+
     /// <summary>Shows that the node is the chosen one.</summary>
     [Bound] private SceneObject _outline = null!;
 
@@ -98,6 +101,7 @@ public sealed class UISectionItem : Component
         _finish.Active = status == Status.eFinish;
         _icon.SetActive(status != Status.eFinish);
         _button.Interactable = status == Status.eOpen;
+        _waits.Active = _SectionID == 0 || !LogicWorld.Instance.IsStageCleared(_stageID);
         _enableMark.Active = status == Status.eOpen && LogicWorld.Instance.MayEnterStage(_BlockID, _stageID);
         _BaseBG.Picture = status switch
         {

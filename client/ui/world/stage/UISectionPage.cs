@@ -5,16 +5,20 @@ namespace LanternDrift.Client;
 public sealed class UISectionPage : Component
 {
     /// <summary>The width that the columns share, in the narrowest window.</summary>
-    [Bound] private float _seaWidth = 1236;
+    [Bound] private float _seaWidth = 1200;
 
     /// <summary>The least and the most from one column's middle to the next one's.</summary>
     [Bound] private Vector2 _columnWidths = new(200, 440);
+
+    /// <summary>The width of the chosen island, which steps forward. The first one keeps that much room at the window's edge.</summary>
+    [Bound] private float _islandWidth = 300;
 
     /// <summary>How far a column lies above or below the middle. Forks and their neighbours stay level.</summary>
     [Bound] private float _swell = 120;
 
     private ScrollView _view = null!;
     private Row _row = null!;
+    private Vector4 _ownPadding;
     private Vector4 _leastPadding;
 
     /// <summary>Afterwards the positions of all columns and nodes can be read.</summary>
@@ -30,6 +34,7 @@ public sealed class UISectionPage : Component
             column.Y = nearFork || columns.Count == 1 ? 0 : side * _swell;
         }
 
+        _leastPadding = _ownPadding with { X = _ownPadding.X + Math.Max(0, (_islandWidth - width) / 2) };
         Centre();
         _row.Box.LayOutNow();
 
@@ -40,7 +45,8 @@ public sealed class UISectionPage : Component
     {
         _view = SceneObject.Get<ScrollView>()!;
         _row = _view.Content.SceneObject.Get<Row>()!;
-        _leastPadding = _row.Padding;
+        _ownPadding = _row.Padding;
+        _leastPadding = _ownPadding;
         Screen.Resized += Centre;
     }
 
