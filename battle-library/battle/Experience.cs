@@ -31,6 +31,18 @@ internal sealed class Experience(BattleLevelRule[] levels, float factor)
         }
     }
 
+    /// <summary>What still has to be gathered for so many levels more; without an end where there are no more.</summary>
+    public float LightFor(int levelsMore)
+    {
+        if (Level + levelsMore > levels.Length) return float.PositiveInfinity;
+
+        var points = -Points;
+        for (var level = Level; level < Level + levelsMore; level++)
+            points += levels[level - 1].Exp;
+
+        return Math.Max(0, points) / Math.Max(factor, float.Epsilon);
+    }
+
     /// <summary>The light that a creature of this <c>MobType</c> leaves.</summary>
     public BulletRule? LightOf(int mobType) =>
         Current?.Lights is { } lights && (uint)mobType < lights.Length ? lights[mobType] : null;

@@ -65,6 +65,7 @@ internal sealed class Referee(Battle battle)
 
         Decide(Phase.Gathering);
         battle.Creatures.SendAway();
+        battle.Pickups.DimWhatIsLeft();
         battle.Shots.EndThoseOf(Side.Creatures);
         battle.News.Raise(EventType.eReadySuccessEnd);
     }

@@ -50,7 +50,7 @@ internal sealed class Triggers
         {
             var holds = condition.Kind switch
             {
-                ConditionKind.Enter => Vector2.Distance(_battle.Squad.Leader.Position, trigger.Position) <= trigger.Radius,
+                ConditionKind.Enter => HasVisitor(trigger),
                 ConditionKind.Time => _battle.Now >= condition.Amount,
                 ConditionKind.Kill => _battle.Creatures.Kills(condition.Id) >= condition.Amount,
                 ConditionKind.Group => _battle.Waves.IsBeaten(condition.Id),
@@ -62,6 +62,10 @@ internal sealed class Triggers
 
         return true;
     }
+
+    private bool HasVisitor(PlacedTrigger trigger) =>
+        _battle.Squad.Nearest(trigger.Position) is { } keeper
+        && Vector2.Distance(keeper.Position, trigger.Position) <= trigger.Radius;
 
     private void Fire(PlacedTrigger trigger)
     {

@@ -8,13 +8,9 @@ internal sealed class Creature() : Unit(Side.Creatures)
     /// <summary>A newborn rises from the ground, harmless and out of reach.</summary>
     public const int RisingTicks = 15;
 
-    /// <summary>A charger stands and aims for so long, then runs straight.</summary>
-    public const int WindUpTicks = 21;
+    public static readonly int WindUpTicks = Ticks.Of(ChargeRules.WindUpSeconds);
 
-    public const int RunTicks = 30;
-
-    /// <summary>A charger runs so many times as fast as it walks.</summary>
-    public const float RunHaste = 3.5f;
+    public static readonly int RunTicks = Ticks.Of(ChargeRules.RunSeconds);
 
     /// <summary>In ticks.</summary>
     public int Age;
@@ -47,7 +43,7 @@ internal sealed class Creature() : Unit(Side.Creatures)
 
     public bool IsCharging => ChargeLeft > 0;
 
-    public float ChargeLength => Stride * RunHaste * Math.Min(ChargeLeft, RunTicks);
+    public float ChargeLength => Stride * ChargeRules.Haste * Math.Min(ChargeLeft, RunTicks);
 
     public void MoveBy(Vector2 step, Ground ground) =>
         Position = Rule.PassesThrough ? ground.Inside(Position + step) : ground.Slide(Position, step);

@@ -114,7 +114,7 @@ internal sealed class Creatures(Battle battle)
     private static Vector2 Charge(Creature creature)
     {
         var isRunning = creature.ChargeLeft-- <= Creature.RunTicks;
-        return isRunning ? creature.Aim * (creature.Stride * Creature.RunHaste) : Vector2.Zero;
+        return isRunning ? creature.Aim * (creature.Stride * ChargeRules.Haste) : Vector2.Zero;
     }
 
     private Vector2 Approach(Creature creature)

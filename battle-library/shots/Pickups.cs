@@ -17,6 +17,9 @@ internal sealed class Pickups(Battle battle)
     /// <summary>A second support would replace the open choice of the first, so the client gets time to stop the fight.</summary>
     private const int TicksBetweenChoices = 15;
 
+    /// <summary>Each level opens a choice, and a victory shouldn't lie under a pile of them.</summary>
+    private const int MostLevelsAfterWin = 2;
+
     private readonly Pool<Pickup> _pool = new(Capacity);
     private int _nextChoiceAt;
 
@@ -52,6 +55,21 @@ internal sealed class Pickups(Battle battle)
         }
 
         _pool.Sweep();
+    }
+
+    /// <summary>For a win, after which all light flies in at once.</summary>
+    public void DimWhatIsLeft()
+    {
+        var left = 0f;
+        foreach (var pickup in All)
+            left += pickup.Rule.Light * pickup.Rate;
+
+        // One more, or rounding might cost the last level.
+        var enough = battle.Experience.LightFor(MostLevelsAfterWin) + 1;
+        if (left <= enough) return;
+
+        foreach (var pickup in All)
+            pickup.Rate *= enough / left;
     }
 
     private bool IsReady(Pickup pickup) =>

@@ -12,10 +12,21 @@ public sealed class PickupTests
         for (var i = 0; i < 1000; i++) arena.Launch(SmallLight, new Vector2(9, i % 9));
         Assert.Equal(150, arena.Battle.Pickups.All.Length);
 
-        arena.Battle.Experience.Restore(level: 30, points: 0);
+        arena.Battle.Experience.Restore(arena.Battle.Rules.BattleLevels.Length, points: 0);
         arena.Battle.Referee.Win();
         arena.Play(seconds: 2);
         Assert.Equal((5000, Phase.Won), (arena.Battle.Experience.Points, arena.Battle.Referee.Phase));
+    }
+
+    [Fact]
+    public void The_light_that_flies_in_after_a_win_brings_two_levels_at_most()
+    {
+        var arena = new Arena();
+        for (var i = 0; i < 140; i++) arena.Launch(SmallLight, new Vector2(9, i % 9));
+        arena.Battle.Referee.Win();
+        arena.Play(seconds: 2);
+
+        Assert.Equal((3, Phase.Won), (arena.Battle.Experience.Level, arena.Battle.Referee.Phase));
     }
 
     [Fact]

@@ -91,6 +91,7 @@ public sealed partial class UIBox : UIPanelBase
     protected override void OnStart()
     {
         _isCheat = false;
+        UITip.HideAll();
         ChangeState(eBoxState.None);
         _boxReward.Standby(0);
         _rewardList.ForEach(_boxReward.AddReward);

@@ -6,11 +6,15 @@ public sealed class FX_HP : Component
     private const string Address = "AddressableBundle/model/fx/character/common/fx_hp.prefab";
 
     private static readonly Vector3 _belowUnit = new(0, -0.5f, 0);
+    private static readonly int _hashHealth = Animator.Id("Health");
 
     [Bound] private SceneObject _hp = null!;
     [Bound] private SceneObject attack = null!;
     [Bound] private SceneObject skill = null!;
     [Bound] private SceneObject _skillRoot = null!;
+
+    /// <summary>Colours the health by how much is left.</summary>
+    [Bound] private Animator? _animator;
 
     private float _valueHP;
     private float _valueAttack;
@@ -43,6 +47,7 @@ public sealed class FX_HP : Component
         Fill(_hp, ref _valueHP);
         Fill(attack, ref _valueAttack);
         Fill(skill, ref _valueSkill);
+        _animator?.SetFloat(_hashHealth, _valueHP);
     }
 
     protected override void OnUpdate()

@@ -12,8 +12,12 @@ internal static class ArsenalIcons
         icon.SetLV(0);
     }
 
-    public static void ShowCarried(this WeaponIconItem icon, LogicWorld.ArsenalWeaponData entry) =>
+    /// <summary>What the member carries now: a merged weapon in place of the one that it was made of.</summary>
+    public static void ShowCarried(this WeaponIconItem icon, int actorID, LogicWorld.ArsenalWeaponData entry)
+    {
         icon.ShowPlain(entry.weaponGUID, entry.baseid, entry.arsenalLV);
+        if (LogicWorld.Instance.MergedArsenalOf(actorID, entry.baseid) is > 0 and var merged) icon.ShowMerged(merged);
+    }
 
     /// <summary>What a merge makes.</summary>
     public static void ShowMerged(this WeaponIconItem icon, int arsenalID)

@@ -24,6 +24,9 @@ public sealed partial class UIBattle : UIPanelBase
     [Bound] private Animator _hintAnimator = null!;
     [Bound] private Graphic _blackBG = null!;
 
+    /// <summary>What must stay readable: pins that point off the screen give way to it.</summary>
+    [Bound] private List<Box> _plates = [];
+
     /// <summary>Whether a panel that isn't its own lies over it, such as a chest or a dialogue.</summary>
     private bool _isBelowPanel;
 
@@ -38,6 +41,8 @@ public sealed partial class UIBattle : UIPanelBase
     [Bound] public UIBattleResult _UIBattleResult { get; private set; } = null!;
 
     [Bound] public UIBattleJoystick _UIBattleJoystick { get; private set; } = null!;
+
+    internal List<Box> Plates => _plates;
 
     /// <summary>Whether cards lie on the table: those of a level, of a support or of a merge.</summary>
     internal bool IsChoosing => _UIBattleSelection.IsActive() || _UIBattleCombine.IsActive();
@@ -145,6 +150,8 @@ public sealed partial class UIBattle : UIPanelBase
     {
         var isCovered = IsPauseBattle() || _isBelowPanel;
         _fightGroup.Alpha = isCovered ? 0 : 1;
+
+        _UIBattleDetail.SetCovered(UIBox.Instance is not null);
 
         // The back key finds a button that is only faded out.
         _btnPause.SetActive(!isCovered);

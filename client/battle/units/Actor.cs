@@ -279,6 +279,7 @@ public sealed partial class Actor
 
         _dead = dead;
         _animator?.SetBool(_DeathHash, dead);
+        _circleFX?.Active = MyActor == this && !dead;
     }
 
     private void Follow()

@@ -38,6 +38,21 @@ public sealed class FigureView : Drawable
     /// <summary>The progress of dying: it falls, and from a third on it dissolves.</summary>
     [Bound] public float Gone { get => _pose.Gone; set => _pose.Gone = value; }
 
+    /// <summary>How much of what stands behind it shows through, from 0 to 1.</summary>
+    [Bound] public float Sheer { get => _pose.Sheer; set => _pose.Sheer = value; }
+
+    /// <summary>Whether it stands between the camera and a point.</summary>
+    public bool Hides(Vector3 point, Camera camera)
+    {
+        var foot = SceneObject.Position;
+        var size = Axes.Size(SceneObject.WorldMatrix) * _figure.Size;
+        var low = camera.ToViewport(foot);
+        var high = camera.ToViewport(foot + Vector3.UnitY * (_figure.Height * size));
+        var seen = camera.ToViewport(point);
+        var halfWidth = _figure.Width * size / 2 * (high.Y - low.Y) / (_figure.Height * size) * camera.PixelSize.Y / camera.PixelSize.X;
+        return seen.Z > low.Z && seen.Y > low.Y && seen.Y < high.Y && MathF.Abs(seen.X - low.X) < halfWidth;
+    }
+
     internal override void Draw(DrawList list)
     {
         var stand = Matrix4x4.CreateScale(_figure.Size) * SceneObject.WorldMatrix;

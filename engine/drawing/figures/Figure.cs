@@ -80,13 +80,15 @@ internal sealed class Figure
         if (!_hasMeshes) MakeMeshes();
         simple &= HasCrowds;
 
+        // The shader takes a share below 0 for a figure that is whole, but sheer.
         var dissolved = Dissolved(stand, pose.Gone);
+        if (dissolved == 0) dissolved = -pose.Sheer;
         if (pose.Hit > 0) light += _library.Flash * MathF.Max(0, 1 - pose.Hit);
         Vector4 colour = new(tint, DrawList.RimLight);
         Vector4 extra = new(light + Aura, dissolved);
 
         var pass = simple ? list.Crowds : list.Solids;
-        if (dissolved > 0) pass = list.Dissolving;
+        if (dissolved != 0) pass = list.Dissolving;
 
         Span<Matrix4x4> places = stackalloc Matrix4x4[Joints.Count];
         for (var i = 0; i < places.Length; i++)

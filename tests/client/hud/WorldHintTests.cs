@@ -4,6 +4,8 @@ namespace LanternDrift.Tests;
 
 public sealed class WorldHintTests : IDisposable
 {
+    private const int Boss = 591;
+
     private readonly StagedBattle _battle = new();
 
     private static List<UIWorldHintItem> Indicators => Scenes.FindAll<UIWorldHintItem>();
@@ -23,11 +25,30 @@ public sealed class WorldHintTests : IDisposable
     {
         Mark(new Vector3(right, up, ahead));
 
-        var middle = Hand.MiddleOf(Hand.Find("Pin"));
+        var middle = Hand.MiddleOf(Assert.Single(Indicators).SceneObject);
         Assert.True(Vector2.Distance(new Vector2(x, y), middle) < 2, $"It stands at {middle}.");
 
         var pointsTo = Hand.Find("Pin/Arrow").Right.AsVector2();
         Assert.True(Vector2.Dot(pointsTo, Vector2.Normalize(new Vector2(right, up))) > 0.99f, $"It points to {pointsTo}.");
+    }
+
+    [Fact]
+    public void A_pin_lies_on_no_portrait_goal_boss_or_button()
+    {
+        StagedBattle.CallSquad();
+        _battle.AddMob(Boss);
+        _battle.Wait();
+        var thing = Mark(new Vector3(100, 0, 20));
+        for (var degrees = 0; degrees < 360; degrees += 5)
+        {
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
+            thing.Position = CameraController._Camera!.SceneObject.ToWorld(new Vector3(100 * cos, 100 * sin, 20));
+            _battle.Step();
+
+            var pin = Hand.Find("Pin").Get<Box>()!.ScreenRect;
+            foreach (var plate in UIBattle.Instance!.Plates.Where(plate => plate.SceneObject.IsActiveInHierarchy))
+                Assert.False(Overlap(pin, plate.ScreenRect), $"At {degrees} degrees it lies on {plate.SceneObject.Name}.");
+        }
     }
 
     [Fact]
@@ -45,6 +66,8 @@ public sealed class WorldHintTests : IDisposable
         _battle.Step();
         Assert.Empty(Indicators);
     }
+
+    private static bool Overlap(Rect a, Rect b) => a.X < b.Right && b.X < a.Right && a.Y < b.Top && b.Y < a.Top;
 
     /// <param name="place">As the camera sees it.</param>
     private SceneObject Mark(Vector3 place)

@@ -24,8 +24,8 @@ internal static class AreaRules
         foreach (var mob in review.All<CDatasetMobData>())
         {
             var behavior = review.Find<CDatasetBehaviorData>(mob.Behavior);
-            review.Require(mob.AI != Charges || behavior?.FXScript.Text.Contains("FX(") == true, mob, "Behavior",
-                "a charge needs an effect that shows its lane");
+            review.Require(mob.AI != Charges || ShowsLane(review, behavior?.FXScript.Text ?? ""), mob, "Behavior",
+                "a charge needs an FX whose template has a ChargeLane, to show how far it reaches");
 
             Follow(review, behavior?.BulletScript.Text ?? "", warning: null, seen);
             foreach (var buff in mob.BornBuff)
@@ -61,6 +61,11 @@ internal static class AreaRules
         review.Require(BulletRules.LifeOf(warning) >= LeastWarningSeconds, warning, "MovementScript",
             $"a warning shows for at least {LeastWarningSeconds} s");
     }
+
+    private static bool ShowsLane(Review review, string script) =>
+        Commands(script).Any(command => command is { Name: "FX", Arguments: [var id] }
+            && review.Find<CDatasetRes_prefabData>(int.Parse(id)) is { } effect
+            && review.Files.ElementsOf(effect.Path)?.Any(element => element.Name == "ChargeLane") == true);
 
     private static bool IsBlow(CDatasetBulletData bullet) =>
         bullet is { TargetFaction: HitsEnemies, Radius: >= LeastAreaRadius }

@@ -77,7 +77,7 @@ public sealed class UIBattleSelection : Component
             if (LogicWorld.Instance.GetArsenalWeaponData(item.ToActor, item.WeaponGUID, item.WeaponID) is not { } entry) return;
             if (!(item.SupportItem ? freeSupports : freeWeapons).TryDequeue(out var icon)) continue;
 
-            icon.ShowCarried(entry.Value);
+            icon.ShowCarried(item.ToActor, entry.Value);
             icon.SetEnableEvo(false);
         }
     }

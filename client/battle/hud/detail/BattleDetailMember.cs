@@ -40,7 +40,7 @@ public sealed class BattleDetailMember : BattleDetailActor
         public void Draw(int actorID, ArsenalWeaponData entry)
         {
             _imgEmpty.SetActive(false);
-            _weaponIconItem.ShowCarried(entry);
+            _weaponIconItem.ShowCarried(actorID, entry);
             _textLevel.Text = BattleDetailRow.LevelText(entry);
             BattleDetailWeapon.DrawDamage(UIBattleDetail.DamageOf(actorID, entry), _textDmg, _sliderDmg);
         }

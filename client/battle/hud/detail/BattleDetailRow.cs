@@ -8,6 +8,9 @@ public abstract class BattleDetailRow : Component
     [Bound] private WeaponIconItem _weaponIconItem = null!;
     [Bound] private Label _textLevel = null!;
 
+    /// <summary>Lies under the level once it is full. Red on a dark ground would look like a warning.</summary>
+    [Bound] private SceneObject? _fullMark;
+
     private BattleSelectItemData? _battleSelectItem;
 
     /// <param name="item">None hides the row.</param>
@@ -19,11 +22,12 @@ public abstract class BattleDetailRow : Component
         if (_battleSelectItem is not { } item) return;
         if (LogicWorld.Instance.GetArsenalWeaponData(item.ToActor, item.WeaponGUID, item.WeaponID) is not { } entry) return;
 
-        _weaponIconItem.ShowCarried(entry.Value);
+        _weaponIconItem.ShowCarried(item.ToActor, entry.Value);
         _weaponIconItem.SetElement(0);
         _weaponIconItem.SetWeaponType(0);
         _weaponIconItem.SetEquipActor((uint)BadgeOf(item));
         _textLevel.Text = LevelText(entry.Value);
+        _fullMark?.Active = entry.Value.arsenalLV == BattleRows.TopLevelOf(entry.Value.baseid);
         DrawMore(item.ToActor, entry.Value);
     }
 

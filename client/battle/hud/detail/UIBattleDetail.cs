@@ -16,6 +16,8 @@ public sealed class UIBattleDetail : Component
     [Bound] private Button _btnClose = null!;
     [Bound] private Label _textStageSection = null!;
 
+    private bool _isCovered;
+
     /// <summary>The damage of the squad's best weapon, which fills its bar.</summary>
     public static float GetMaxDamage() => _maxDamage;
 
@@ -42,6 +44,16 @@ public sealed class UIBattleDetail : Component
         return now + LogicWorld.Instance.GetPreDamage(actorID, weapon.baseid, weapon.weaponGUID);
     }
 
+    /// <summary>Below a chest it stays unseen, and afterwards shows the levels that this has given.</summary>
+    internal void SetCovered(bool covered)
+    {
+        if (covered == _isCovered) return;
+
+        _isCovered = covered;
+        SceneObject.GetOrAdd<WidgetGroup>().Alpha = covered ? 0 : 1;
+        if (!covered && SceneObject.Active) Draw();
+    }
+
     protected override void OnCreate()
     {
         _btnResume.Clicked += Hide;
@@ -55,15 +67,19 @@ public sealed class UIBattleDetail : Component
         _btnResume.SetActive(false);
         _btnLeave.SetActive(false);
         _btnClose.SetActive(false);
+        Draw();
+    }
 
+    protected override void OnDisable() => World.SetPause(false, true);
+
+    private void Draw()
+    {
         DrawTitle();
         UpdateMaxDamage();
         DrawMembers();
         DrawRows(_battleDetailWeaponList, supports: false);
         DrawRows(_battleDetailSupportList, supports: true);
     }
-
-    protected override void OnDisable() => World.SetPause(false, true);
 
     [RunHook(RunMoment.AfterQuit)]
     private static void Forget() => _maxDamage = 0;

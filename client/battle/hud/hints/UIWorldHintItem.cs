@@ -9,6 +9,9 @@ public sealed class UIWorldHintItem : Component
     /// <summary>A thing that is no more pixels from the middle has no direction.</summary>
     private const float ShortestWay = 1e-5f;
 
+    /// <summary>In pixels, between the pin and a plate of the HUD. Some pins swell by so much.</summary>
+    private const float GapToPlates = 10;
+
     [Bound] private Image _icon = null!;
     [Bound] private List<Image> _BGImages = [];
 
@@ -54,6 +57,47 @@ public sealed class UIWorldHintItem : Component
         if (SceneObject.Parent?.Get<Box>() is not { } overlay || !overlay.TryToLocal(onFrame, out var local)) return false;
 
         SceneObject.LocalPosition = new Vector3(local, 0);
+        if (overlay.TryToLocal(BesidePlates(onFrame), out var free)) _root.LocalPosition = new Vector3(free - local, 0);
         return true;
+    }
+
+    /// <summary>Goes from the frame towards the screen's middle until the pin hides nothing that must stay readable.</summary>
+    private Vector2 BesidePlates(Vector2 place)
+    {
+        if (UIBattle.Instance is not { } hud || SceneObject.Get<Box>() is not { } box) return place;
+
+        var room = box.ScreenRect.Size + new Vector2(2 * GapToPlates);
+        for (var steps = 0; steps < hud.Plates.Count; steps++)
+        {
+            if (PlateAt(hud.Plates, place, room) is not { } plate) break;
+
+            place = Leave(plate, place, Screen.Size / 2 - place);
+        }
+
+        return place;
+    }
+
+    /// <summary>The plate that a pin there would touch, grown by half the pin.</summary>
+    private static Rect? PlateAt(List<Box> plates, Vector2 place, Vector2 room)
+    {
+        foreach (var plate in plates)
+        {
+            if (!plate.SceneObject.IsActiveInHierarchy) continue;
+
+            var rect = plate.ScreenRect;
+            var grown = new Rect(rect.Min - room / 2, rect.Size + room);
+            if (rect is { Width: > 0, Height: > 0 } && grown.Contains(place)) return grown;
+        }
+
+        return null;
+    }
+
+    private static Vector2 Leave(Rect rect, Vector2 place, Vector2 way)
+    {
+        const float JustOutside = 1e-3f;
+        var corner = new Vector2(way.X > 0 ? rect.Right : rect.X, way.Y > 0 ? rect.Top : rect.Y);
+        var shareX = way.X == 0 ? float.PositiveInfinity : (corner.X - place.X) / way.X;
+        var shareY = way.Y == 0 ? float.PositiveInfinity : (corner.Y - place.Y) / way.Y;
+        return place + way * (Math.Min(shareX, shareY) + JustOutside);
     }
 }

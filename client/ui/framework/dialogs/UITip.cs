@@ -31,6 +31,15 @@ public sealed class UITip : UIPanelBase
     /// <summary>True while more than one toast shows.</summary>
     public static bool IsPlaying() => Instance?._showRoot.Children.Count > 1;
 
+    /// <summary>For a screen that needs the place where the toasts are.</summary>
+    public static void HideAll()
+    {
+        if (Instance is not { } tips) return;
+
+        foreach (var item in tips._showRoot.Children)
+            item.Active = false;
+    }
+
     protected override void OnStart()
     {
         Instance = this;

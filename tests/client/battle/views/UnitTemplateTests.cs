@@ -37,7 +37,7 @@ public sealed class UnitTemplateTests() : TestRun(typeof(World).Assembly)
     }
 
     [Fact]
-    public void A_gate_is_gone_within_a_second_and_can_come_back()
+    public void A_gate_is_open_within_a_second_and_can_shut_again()
     {
         var (animator, figure) = Load("thing/gate");
         foreach (var state in new[] { 1, 0 })
@@ -45,7 +45,7 @@ public sealed class UnitTemplateTests() : TestRun(typeof(World).Assembly)
             animator.SetInt("State", state);
             animator.SetTrigger("Fire");
             StepSeconds(1.05f);
-            Assert.Equal((state, state), (figure.Act, figure.Gone));
+            Assert.Equal(state, figure.Act);
         }
     }
 
