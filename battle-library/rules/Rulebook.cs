@@ -51,7 +51,7 @@ internal sealed class Rulebook(Tables tables, Action<string> warn)
         {
             foreach (var text in ScriptCommand.Parse(script))
             {
-                if (read(Command.Of(text, values)) is { } step) steps.Add(step);
+                if (ScriptVocabulary.Knows(text) && read(Command.Of(text, values)) is { } step) steps.Add(step);
                 else Warn($"The command \"{text}\" was skipped");
             }
         }

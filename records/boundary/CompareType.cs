@@ -1,4 +1,4 @@
 namespace LanternDrift.Records;
 
-/// <summary>How a scene's gate compares a trigger's count with its own: the client shows it and the battle blocks its cells by it.</summary>
+/// <summary>How a gate compares a state with its own count: the client shows it, and the battle blocks cells, by that.</summary>
 public enum CompareType { Equal, MoreEqual, More, LessEqual, Less }

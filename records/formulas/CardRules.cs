@@ -19,16 +19,13 @@ public interface ICard
 /// <summary>Which cards a choice in battle may offer. The game and the balance run deal by the same rules.</summary>
 public static class CardRules
 {
-    /// <summary>For so many level-ups only the weapons that anybody can find are offered.</summary>
-    private const int EarlyLevelsVariable = 12;
-
     public static bool HasRoom<T>(IEnumerable<T> weapons) where T : ICard => !IsFull(weapons, GlobalDefine.BattleCommonWeaponMax);
 
     /// <summary>All weapons that could be taken, raised or merged now, in a random order.</summary>
     public static IEnumerable<T> Weapons<T>(IEnumerable<T> weapons, int battleLevel, IRecordSource records, Random random)
         where T : ICard
     {
-        var earlyLevels = records.Find<CDatasetVar_intData>(EarlyLevelsVariable)?.Value ?? 0;
+        var earlyLevels = records.Find<CDatasetVar_intData>((int)GlobalEnum.eVarIntKey.EarlyBattleLevels)?.Value ?? 0;
         var isEarly = battleLevel <= earlyLevels + 1;
         T[] candidates = [.. weapons.Where(card => card.IsFound || !isEarly)];
         return Draw(candidates, GlobalDefine.BattleCommonWeaponMax, random).Where(card => card.CanGrow || card.CanMerge);

@@ -4,9 +4,6 @@ internal static class ActorHandlers
 {
     private const int ActorsPerPacket = 400;
 
-    /// <summary>The highest skill level whose price in gold has a variable.</summary>
-    private const uint LastPricedSkillLevel = 10;
-
     public static void AddTo(Routes routes)
     {
         routes.Read<Actor_GetInfo_CS>((turn, _) => List(turn));
@@ -40,7 +37,7 @@ internal static class ActorHandlers
     {
         var actor = Owned(turn, request.Guid);
         var next = NextRank(turn, actor) ?? throw new Refusal(eErrCode_Actor_RankTableNotFound);
-        turn.RankUp(actor, next.LV, next.CostItem, next.CostCount, eVarIntKey.Actor_Rank_LV20);
+        turn.RankUp(actor, next.LV, next.CostItem, next.CostCount, GoldPrices.OfActorRank(turn.Tables, actor.Rank + 1));
         return new Actor_RankUp_SC { ErrCode = eErrCode_Success, ActorData = actor.ToMessage() };
     }
 
@@ -55,7 +52,7 @@ internal static class ActorHandlers
         var next = SkillRow(turn, present.ID + 1);
         Refusal.Unless(actor.Rank >= next.UnlockRank, eErrCode_LvNotEnough);
         turn.Pay(present.CostItem, present.CostCount);
-        if (level < LastPricedSkillLevel) turn.Pay(AttributeIds.Gold, turn.Variable(eVarIntKey.Actor_skillLV2 + (int)level - 1));
+        turn.Pay(AttributeIds.Gold, GoldPrices.OfSkillLevel(turn.Tables, level + 1));
 
         actor.RaiseSkill(type);
         return new Actor_SkillUp_SC { ErrCode = eErrCode_Success, ActorData = actor.ToMessage() };

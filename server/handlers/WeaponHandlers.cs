@@ -37,7 +37,7 @@ internal static class WeaponHandlers
     {
         var weapon = Owned(turn, request.Guid);
         var next = NextRank(turn, weapon) ?? throw new Refusal(eErrCode_Weapon_RankTableNotFound);
-        turn.RankUp(weapon, next.LV, next.CostItem, next.CostCount, eVarIntKey.Weapon_Rank_LV40);
+        turn.RankUp(weapon, next.LV, next.CostItem, next.CostCount, GoldPrices.OfWeaponRank(turn.Tables, weapon.Rank + 1));
         return new Weapon_RankUp_SC { ErrCode = eErrCode_Success, WeaponData = weapon.ToMessage() };
     }
 

@@ -3,9 +3,6 @@ namespace LanternDrift.Server;
 /// <summary>Level-ups and rank-ups, which go the same way for actors and weapons.</summary>
 internal static class Growth
 {
-    /// <summary>The ranks that have a gold variable.</summary>
-    private const uint PricedRanks = 5;
-
     /// <summary>Pays for the experience items of a level-up request, and returns the experience that they give.</summary>
     public static long SpendExperienceItems(this Turn turn, Item?[] slots, uint[] allowed, eErrCode whenWrong)
     {
@@ -36,12 +33,11 @@ internal static class Growth
         owned.Experience = CanRise() ? (uint)experience : 0;
     }
 
-    public static void RankUp(
-        this Turn turn, SavedGrowth owned, int neededLevel, SVecI items, SVecI amounts, eVarIntKey firstPrice)
+    public static void RankUp(this Turn turn, SavedGrowth owned, int neededLevel, SVecI items, SVecI amounts, int gold)
     {
         Refusal.Unless(owned.Level >= neededLevel, eErrCode_LvNotEnough);
         turn.Pay(items, amounts);
-        if (owned.Rank < PricedRanks) turn.Pay(AttributeIds.Gold, turn.Variable(firstPrice + (int)owned.Rank));
+        turn.Pay(AttributeIds.Gold, gold);
         owned.Rank++;
     }
 }

@@ -36,7 +36,7 @@ internal sealed class TestServer : IDisposable
     public static Tables Tables { get; } = Tables.Load(Path.Combine(Folders.FindContent(), "AddressableBundle", "GameData"));
 
     public LocalServer Server { get; }
-    public ManualClock Clock { get; } = new();
+    public TestClock Clock { get; } = new();
     public ConcurrentQueue<string> Lines { get; } = [];
     public ServerFaults Faults => Server.Faults;
     public SavedPlayer Player => Server.Player;

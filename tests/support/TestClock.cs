@@ -1,11 +1,15 @@
 namespace LanternDrift.Tests;
 
-/// <summary>A wall clock that moves only when it is told to. It starts on a Wednesday noon, far from any change of day.</summary>
+/// <summary>A clock that moves only when it is told to. It starts on a Wednesday noon, far from any change of day.</summary>
 public sealed class TestClock : TimeProvider
 {
     private long _ticks = new DateTime(2030, 1, 2, 12, 0, 0).Ticks;
 
     public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+    public override long GetTimestamp() => Interlocked.Read(ref _ticks);
 
     public override DateTimeOffset GetUtcNow() => new(Interlocked.Read(ref _ticks), TimeSpan.Zero);
 

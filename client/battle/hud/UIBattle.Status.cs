@@ -3,7 +3,6 @@ namespace LanternDrift.Client;
 // Clock, goal, kills and the warning. They are read in every frame, and written only when they have changed.
 public sealed partial class UIBattle
 {
-    private const int LowHPPercentVariable = 10;
     private const int WarningSeconds = 30;
     private const int CountdownSeconds = 10;
     private const int AllMobs = 0;

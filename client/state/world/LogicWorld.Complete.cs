@@ -9,8 +9,9 @@ public sealed partial class LogicWorld
 {
     private const string CompleteLock = "Stage_Complete_CS";
 
-    // The integer variables that name a section after which a tutorial is due, and that tutorial's group.
-    private static readonly (int Variable, int Group)[] _guidesAfterSections = [(15, 21), (16, 22)];
+    // The variables that name a section after which a tutorial is due, and that tutorial's group.
+    private static readonly (eVarIntKey Section, int Group)[] _guidesAfterSections =
+        [(eVarIntKey.SectionBeforeGuide1, 21), (eVarIntKey.SectionBeforeGuide2, 22)];
 
     // Kept until its reply arrives. The server grants nothing twice, so it can be repeated after every login.
     private Stage_Complete_CS? _stageCompleteCS;
@@ -156,7 +157,7 @@ public sealed partial class LogicWorld
     /// <summary>Queues the tutorial that follows the section, forgets what its win changed, and gives the next stage.</summary>
     internal int FinishStage(SectionData section)
     {
-        var due = _guidesAfterSections.Where(guide => GameDataManager.GetVarInt(guide.Variable) == section.SectionID);
+        var due = _guidesAfterSections.Where(guide => GameDataManager.GetVarInt(guide.Section) == section.SectionID);
         UIPanelBase._GuideGroupEX.AddRange(due.Select(guide => guide.Group).Take(1));
         ForgetFinished(section.BlockID, section.StageID);
         return GetNextStageID(section.BlockID, section.StageID, 1) is not 0 and var next ? next : section.StageID;

@@ -69,7 +69,7 @@ internal static class AreaRules
 
     private static bool IsBlow(CDatasetBulletData bullet) =>
         bullet is { TargetFaction: HitsEnemies, Radius: >= LeastAreaRadius }
-        && Commands(bullet.MovementScript) is [{ Name: "Hold" or "Follow" }, ..];
+        && Commands(bullet.MovementScript) is [var movement, ..] && ScriptVocabulary.StaysInPlace(movement);
 
     /// <summary>A value that begins with "$" only passes on what a template sets.</summary>
     private static bool Sets(Review review, CDatasetBulletData bullet, string attribute) =>
@@ -79,8 +79,8 @@ internal static class AreaRules
     {
         foreach (var command in Commands(script))
         {
-            if (command is not { Name: "Shot" or "Ring" or "At" or "Tick", Arguments: [var first, ..] }) continue;
-            if (int.TryParse(first, out var id) && review.Find<CDatasetBulletData>(id) is { } bullet) yield return bullet;
+            if (ScriptVocabulary.FiredBullet(command) is { } id && review.Find<CDatasetBulletData>(id) is { } bullet)
+                yield return bullet;
         }
     }
 

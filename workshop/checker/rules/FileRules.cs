@@ -29,8 +29,8 @@ internal static class FileRules
 
     public static void FixedRowsExist(Review review)
     {
-        foreach (var key in Enum.GetValues<eVarIntKey>().Select(key => (int)key).Concat([10, 12, 15, 16, 17]))
-            review.RequireRow<CDatasetVar_intData>(key, "the game reads this variable");
+        foreach (var key in Enum.GetValues<eVarIntKey>())
+            review.RequireRow<CDatasetVar_intData>((int)key, "the game reads this variable");
         foreach (var variable in review.All<CDatasetVar_intData>())
             CheckVariable(review, variable);
 

@@ -5,36 +5,11 @@ namespace LanternDrift.Workshop;
 /// </summary>
 internal static class ScriptRules
 {
-    /// <summary>An argument that is called like a table names a row of it.</summary>
-    private static readonly (string[] Columns, string[] Commands)[] _vocabulary =
-    [
-        (["bullet: MovementScript"],
-        [
-            "Line(speed, life)", "Home(speed, turn, life)", "Hold(life)",
-            "Follow(life)", "Orbit(radius, turn, life)", "Sweep(turn, life)", "Spread(from, to)", "Cross(from, to)",
-        ]),
-        (["bullet: BulletScript EndBulletScript", "behavior: BulletScript", "mob: EndBulletScript"],
-        [
-            "Shot(bullet, count, spread, gap)", "Ring(bullet, count)", "At(bullet, count, scatter)", "Summon(mob, count)",
-            "Wait(seconds)",
-        ]),
-        (["behavior: ActionScript FXScript"], ["Act(n)", "FX(res_prefab)", "Shake(type)", "Camera(id, time, tilt, zoom)"]),
-        (["buff: BehaviorScript"], ["Add(key, value)", "Tick(bullet, interval)"]),
-        (["bullet: DropItemEvent"], ["Box(box)", "Support()", "Heal(percent)", "Energy(value)"]),
-        (["trigger: ConditionScript"],
-            ["Enter()", "Time(seconds)", "Kill(creature, count)", "Group(stage_wave_group)", "State(id, count)"]),
-        (["trigger: BehaviorScript"],
-        [
-            "Start(stage_wave_group)", "State(id, add)", "Portal(res_prefab, point)", "Dialogue(conversation)", "Guide(tutorial)",
-            "Tip(text)", "Drop(bullet)", "Win()", "Lose()",
-        ]),
-    ];
-
     public static void ScriptsAreUnderstood(Review review)
     {
-        foreach (var (columns, commands) in _vocabulary)
+        foreach (var (columns, commands) in ScriptVocabulary.All)
         {
-            var known = commands.SelectMany(ScriptCommand.Parse).ToDictionary(form => form.Name);
+            var known = commands.ToDictionary(form => form.Name);
             foreach (var cell in review.Cells(columns))
             {
                 try
@@ -43,7 +18,7 @@ internal static class ScriptRules
                     {
                         var problem = known.TryGetValue(command.Name, out var form)
                             ? ProblemWith(review, cell, form, command)
-                            : $"use one of {string.Join(", ", commands)}";
+                            : $"use one of {string.Join<ScriptCommand>(", ", commands)}";
                         review.Require(problem is null, cell, $"\"{command}\": {problem}");
                     }
                 }

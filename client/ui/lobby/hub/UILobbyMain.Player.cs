@@ -5,7 +5,6 @@ namespace LanternDrift.Client;
 // The player's name, id and level, on the plate and in the menu.
 public sealed partial class UILobbyMain
 {
-    private const int ChangeNameCostKey = 202;
     private const int ExpWithoutLevelRow = 100;
 
     private readonly Dictionary<eAttrID, UpdateAction> _watchingAttr = [];
@@ -66,7 +65,7 @@ public sealed partial class UILobbyMain
     private void AskForName(string typed)
     {
         var currency = GameDataManager.GetData<CDatasetItemData>((int)eAttrID.eAttrID_Jewel);
-        var cost = GameDataManager.GetVarInt(ChangeNameCostKey) is not 0 and var price ? price : _defaultChangeNameCost;
+        var cost = GameDataManager.GetVarInt(eVarIntKey.ChangeNameCost) is not 0 and var price ? price : _defaultChangeNameCost;
         var isFirst = LogicPlayer.Instance.GetNumbers(eNumberType.eNumberType_ChangeName, 0) < 1;
 
         var message = UITools.GetLocalizeText(

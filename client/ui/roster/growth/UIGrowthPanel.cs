@@ -23,15 +23,6 @@ public abstract class UIGrowthPanel : UIPanelBase
         return UITools.GetLocalizeText("ui_general_4", haveText, need);
     }
 
-    /// <summary>The gold for a step, from a run of variables. A step outside that run reads variable 0.</summary>
-    /// <param name="step">0 for the first.</param>
-    protected static int GetPrice(eVarIntKey first, eVarIntKey last, long step)
-    {
-        var key = (long)first + step;
-        var isPriced = step >= 0 && key <= (long)last;
-        return GameDataManager.GetVarInt(isPriced ? (int)key : 0);
-    }
-
     /// <summary>An override calls this one first.</summary>
     protected override void OnCreate()
     {

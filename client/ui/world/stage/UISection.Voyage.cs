@@ -3,9 +3,6 @@ namespace LanternDrift.Client;
 // Setting out, sweeping and turning back, and the team that does it.
 public sealed partial class UISection
 {
-    /// <summary>The integer variable that says by how many levels a keeper may fall short of the recommended one.</summary>
-    private const int LevelAllowanceVariable = 17;
-
     /// <summary>For a button that only gives its reason.</summary>
     private const float PaleAlpha = 0.45f;
 
@@ -126,7 +123,7 @@ public sealed partial class UISection
     {
         if (FocusedSection is not { } section) return "";
 
-        var allowance = GameDataManager.GetVarInt(LevelAllowanceVariable);
+        var allowance = GameDataManager.GetVarInt(GlobalEnum.eVarIntKey.LevelAllowance);
         var doubts = new List<string>();
         if (!_team._TeamMemberID.Exists(IsStrongEnough))
             doubts.Add(UITools.GetLocalizeText("ui_section_8"));

@@ -14,7 +14,7 @@ public sealed class UIActorRankUp : UIRankUpBase
         SetTarget(new ActorGrowth(baseId));
     }
 
-    protected override int GetCostGold(uint rank) => GetPrice(eVarIntKey.Actor_Rank_LV20, eVarIntKey.Actor_Rank_LV80, rank - 1L);
+    protected override int GetCostGold(uint rank) => GoldPrices.OfActorRank(GameDataManager.Records, rank);
 
     [RegistProtoEvent(eMsgID.eMsg_Actor_RankUp_SC)]
     private void ProcesseActorRankUpSc(Actor_RankUp_SC reply)

@@ -17,8 +17,7 @@ public sealed class UIWeaponRankUp : UIRankUpBase
         SetTarget(weapon);
     }
 
-    protected override int GetCostGold(uint rank) =>
-        GetPrice(eVarIntKey.Weapon_Rank_LV40, eVarIntKey.Weapon_Rank_LV80, rank - 1L);
+    protected override int GetCostGold(uint rank) => GoldPrices.OfWeaponRank(GameDataManager.Records, rank);
 
     [RegistProtoEvent(eMsgID.eMsg_Weapon_RankUp_SC)]
     private void ProcesseWeaponRankUpSc(Weapon_RankUp_SC reply)

@@ -7,8 +7,6 @@ public sealed class UIActorSkillUp : UIGrowthPanel
 {
     public const string Address = "AddressableBundle/UI/UIActorSkillUp/UIActorSkillUp" + Template.Extension;
 
-    private const long FirstPricedLv = 2;
-
     [Bound] private Image _imgSkillIcon = null!;
     [Bound] private Label _textSkillName = null!;
     [Bound] private Label _textSkillLvOld = null!;
@@ -56,8 +54,7 @@ public sealed class UIActorSkillUp : UIGrowthPanel
     protected override void Send() => LogicActor.Instance.SendSkillUp(_baseId, _skillType);
 
     /// <summary>The gold that it costs to reach that level.</summary>
-    private static int GetCostGold(uint lv) =>
-        GetPrice(eVarIntKey.Actor_skillLV2, eVarIntKey.Actor_skillLV10, lv - FirstPricedLv);
+    private static int GetCostGold(uint lv) => GoldPrices.OfSkillLevel(GameDataManager.Records, lv);
 
     private void UpdateOldSkill()
     {
