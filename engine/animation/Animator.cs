@@ -54,8 +54,6 @@ public sealed class Animator : Component, IReadsElements
         return hash == 0 ? 1 : (int)hash;
     }
 
-    public bool Has(int parameter) => Array.IndexOf(_graph.ParameterIds, parameter) >= 0;
-
     public float GetFloat(int parameter) =>
         Array.IndexOf(_graph.ParameterIds, parameter) is >= 0 and var index ? Values[index] : 0;
 

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace LanternDrift.Engine;
 
 /// <summary>Where one layer of one animator stands.</summary>
@@ -48,7 +50,8 @@ internal sealed class AnimatorLayer(Animator animator, AnimationLayer layer)
         while (visit == _visit && IsEventDue(state))
         {
             var due = state.Events[_eventsPassed++ % state.Events.Length];
-            if (!animator.Targets[due.Target].IsDestroyed) due.Method.Invoke(animator.Targets[due.Target], due.Arguments);
+            var target = animator.Targets[due.Target];
+            if (!target.IsDestroyed) due.Method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, due.Arguments, null);
         }
 
         if (visit == _visit && _time >= state.Info.Length) TryChange(ended: true);

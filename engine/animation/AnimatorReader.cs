@@ -47,6 +47,8 @@ internal sealed class AnimatorReader(SceneObject owner)
 
         var names = All(layer, "state").Select(state => state.Required("name")).ToList();
         if (names.Count == 0) throw layer.Origin.Error("a layer needs a state");
+        if (names.CountBy(name => name).FirstOrDefault(name => name.Value > 1).Key is { } twice)
+            throw layer.Origin.Error($"a layer has one state \"{twice}\"; name the other differently");
         if (All(layer, "go").FirstOrDefault(go => go["when"] is null) is { } always)
             throw always.Origin.Error("<go> outside a state needs \"when\"");
         return new AnimationLayer(

@@ -63,6 +63,7 @@ public sealed partial class Box : Component
         }
     }
 
+    /// <inheritdoc cref="Rect"/>
     public Vector2 Size
     {
         get => Rect.Size;
@@ -73,20 +74,26 @@ public sealed partial class Box : Component
         }
     }
 
-    /// <summary>Once set, the box no longer takes its width from its content.</summary>
+    /// <summary>
+    /// Once set, the box no longer takes its width from its content. Reading it costs as much as <see cref="Rect"/>.
+    /// </summary>
     public float Width
     {
         get => Rect.Width;
         set => _horizontal.SetLength(value, Settle().Width);
     }
 
+    /// <inheritdoc cref="Width"/>
     public float Height
     {
         get => Rect.Height;
         set => _vertical.SetLength(value, Settle().Height);
     }
 
-    /// <summary>The box in its own space, whose origin is the pivot.</summary>
+    /// <summary>
+    /// The box in its own space, whose origin is the pivot. Reading it lays out all boxes beside it, too slow for each of many
+    /// rows: <see cref="LayOutNow"/> puts all children of a parent in their places at once.
+    /// </summary>
     public Rect Rect
     {
         get

@@ -11,7 +11,10 @@ public sealed class Column : Stack
         var widest = 0f;
         var ofTakers = float.IsFinite(room) ? room : 0;
         foreach (var item in Items)
-            widest = Math.Max(widest, WidthOf(item.Box, room) + item.Box.Horizontal.Spacing ?? ofTakers);
+        {
+            var width = WidthOf(item.Box, room) is { } own ? own + item.Box.Horizontal.Spacing : ofTakers;
+            widest = Math.Max(widest, width);
+        }
 
         return widest;
     }

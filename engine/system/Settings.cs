@@ -19,8 +19,6 @@ public static class Settings
     public static int GetInt(string key, int min = int.MinValue, int max = int.MaxValue) =>
         Parsed<int>(key, value => value >= min && value <= max);
 
-    public static bool GetBool(string key) => Parsed<bool>(key, _ => true);
-
     /// <summary>Changes a setting for this run only.</summary>
     public static void Set(string key, string value) => _values[key] = value;
 

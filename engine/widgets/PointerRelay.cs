@@ -16,12 +16,6 @@ public sealed class PointerRelay : Component, IPointerHandler
         Handles = Handles | kinds;
     }
 
-    public void ClearListeners()
-    {
-        _entries = [];
-        Handles = 0;
-    }
-
     public void ClearListeners(PointerEvent kinds)
     {
         _entries = [.. _entries.Select(entry => (entry.Kinds & ~kinds, entry.Callback))];

@@ -9,7 +9,9 @@ public sealed class Viewport : Component
     protected internal override void OnLateUpdate()
     {
         var image = SceneObject.GetOrAdd<Image>();
-        _target = RenderTarget.Fit(_target, image.Box.ScreenRect.Size);
+
+        // Not as it is scaled now: a popup that grows would get a new target in every frame.
+        _target = RenderTarget.Fit(_target, image.Box.Size * Canvas.WindowScale);
         _camera.Target = _target;
         image.Picture = _target;
     }

@@ -12,8 +12,6 @@ public sealed class Dropdown : Control
     /// <summary>Only for a real change of the index.</summary>
     public event Action<int>? Changed;
 
-    public IReadOnlyList<string> Entries => _entries;
-
     /// <summary>Held within the entries; 0 while there are none.</summary>
     public int Index
     {
@@ -53,8 +51,6 @@ public sealed class Dropdown : Control
     }
 
     public void SetSilently(int index) => _index = Math.Clamp(index, 0, Math.Max(0, _entries.Count - 1));
-
-    public void ClearListeners() => Changed = null;
 
     public void Open()
     {

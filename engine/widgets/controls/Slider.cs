@@ -44,8 +44,6 @@ public class Slider : Control
     /// <summary>Shows the value at once, as for a bar that now stands for something else.</summary>
     public void SkipGlide() => Show(_value);
 
-    public void ClearListeners() => Changed = null;
-
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -60,8 +60,6 @@ public sealed partial class TextField : Control
 
     public void SetSilently(string text) => _editor.SetText(text);
 
-    public void ClearListeners() => Changed = Submitted = EditEnded = null;
-
     public void Focus()
     {
         if (IsFocused || !IsRunning || !Interactable) return;

@@ -154,7 +154,7 @@ public class ScrollView : Widget, IPointerHandler
         var seconds = Time.UnscaledDelta;
         var offset = Offset;
         var range = Range;
-        if (Input.PressInThisFrame.Over?.IsInside(SceneObject) == true) _velocity = Vector2.Zero;
+        if (Input.PressInThisFrame.Over?.IsInside(SceneObject) == true) StopCoasting();
 
         if (_dragging is null)
         {

@@ -107,6 +107,7 @@ public sealed class AnimatorTests : IDisposable
     [InlineData("<state name='a'><track member='glow' keys='1: 0; 0: 1'/></state>", "order of their times")]
     [InlineData("<state name='a'><event call='Destroy'/></state>", "public method \"Destroy\"")]
     [InlineData("<state name='a' loop='true'/>", "needs a length")]
+    [InlineData("<state name='a'/><state name='a'/>", "one state \"a\"")]
     public void A_broken_animator_tells_why(string states, string message) => Assert.Contains(
         message, Assert.Throws<ContentException>(
             () => Template.Parse($"<object component='Lamp'><Animator>{states}</Animator></object>")).Message);

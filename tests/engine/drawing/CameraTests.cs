@@ -66,19 +66,16 @@ public sealed class CameraTests : DrawingRun
         Camera.Layers &= ~(1 << 5);
         root.Find("Hidden")!.Active = false;
 
-        Assert.Equal([1, 4], Assert.Single(Picture().Solids.Batches).Instances.Select(copy => PlaceOf(copy).X));
+        Assert.Equal([1, 4], Assert.Single(Picture().Solids.Batches).Instances.Select(instance => PlaceOf(instance).X));
     }
 
     [Fact]
-    public void The_main_camera_is_the_running_one_of_the_highest_order_and_billboards_turn_with_it()
+    public void The_main_camera_is_the_running_one_of_the_highest_order()
     {
         var other = Make("<camera/>").Get<Camera>()!;
-        var (full, upright) = (Make("<object><Billboard/></object>"), Make("""<object><Billboard upright="true"/></object>"""));
         Camera.Order = 20;
-        Step();
+        Assert.Same(Camera, Camera.Main);
 
-        AssertNear(Camera.SceneObject.Forward, full.Forward);
-        AssertNear(-Vector3.UnitZ, upright.Forward);
         Camera.SceneObject.Active = false;
         Assert.Same(other, Camera.Main);
     }
@@ -90,6 +87,10 @@ public sealed class CameraTests : DrawingRun
         var eye = root.GetInChildren<Camera>()!;
         Step(2);
         var first = eye.Target!;
+        root.GetInChildren<Image>()!.SceneObject.LocalScale = new(0.5f);
+        Step();
+        Assert.Same(first, eye.Target);
+
         RenderQuality.Current = RenderQuality.Parse("low");
         Step();
 

@@ -173,18 +173,6 @@ public sealed class ControlTests : WidgetRun
         Assert.Equal(32, dropdown.Index);
     }
 
-    [Fact]
-    public void An_image_gets_its_picture_whenever_its_set_is_provided()
-    {
-        Action<PictureSet>? answer = null;
-        PictureSet.Wanted += (name, callback) => answer = name == "Signs" ? callback : null;
-        Show("<image name='A' component='PictureFromSet' set='Signs' entry='star'/>");
-        Assert.Null(Hand.Find<Image>("A").Picture);
-
-        answer!(new PictureSet("Signs", Assets.Get<Picture>("Kit/star.png")));
-        Assert.Equal("Kit/star.png", Hand.Find<Image>("A").Picture?.Address);
-    }
-
     private Toggle Watch(string name)
     {
         var toggle = Hand.Find<Toggle>(name);

@@ -38,6 +38,19 @@ public sealed class ScrollingTests : WidgetRun
     }
 
     [Fact]
+    public void A_press_stops_what_the_wheel_has_set_going()
+    {
+        var view = ShowView(contentHeight: 5000);
+        Input.MovePointer(Hand.MiddleOf(view.SceneObject));
+        Input.TurnWheel(new Vector2(0, -5));
+        Step(2);
+        this.Press(view.SceneObject);
+        var pressedAt = view.Offset.Y;
+        StepSeconds(0.5f);
+        Assert.Equal(pressedAt, view.Offset.Y);
+    }
+
+    [Fact]
     public void Content_that_fits_stays_at_its_start_without_a_bar()
     {
         var view = ShowView(contentHeight: 100);
