@@ -13,6 +13,7 @@ public sealed partial class UISection
     [Bound] private Toggle[] _toggleStageDetailPage = [];
     [Bound] private ScrollView _DetailRewardScrollRect = null!;
     [Bound] private ScrollView _DetailFirstRewardScrollRect = null!;
+    [Bound] private Label _textFirstReward = null!;
 
     // What the lists are made of: a section's heading, its row of icons, an icon, and the line between two sections.
     [Bound] private Label _DetailRewardNameItem = null!;
@@ -54,6 +55,8 @@ public sealed partial class UISection
         if (_stageData is not { } stage) return;
 
         AddDropGroupItem(_DetailRewardItem.SceneObject, _DetailFirstRewardScrollRect.Emptied(), stage.ClearReward);
+        _textFirstReward.Text =
+            UITools.GetLocalizeText(Map.IsStageCleared(stage.ID) ? "label_stage_first_taken" : "label_stage_first_rewards");
 
         var page = _DetailRewardScrollRect.Emptied();
         GameDataManager.LoopTable<CDatasetStage_nodeData>(node =>

@@ -78,6 +78,7 @@ public sealed partial class UISection
         DrawTeam();
         _buttonAbort.SetActive(Run is not null);
         _buttonRewardLogMark.Enabled = HasRewardLog;
+        _buttonRewardLog.Interactable = HasRewardLog;
 
         var elsewhere = Map.MayEnterStage(block.ID, stage.ID) ? null : GameDataManager.GetData<CDatasetStageData>(Run!.StageId);
         _textRunElsewhere.SceneObject.Parent!.Active = elsewhere is not null;
