@@ -130,7 +130,7 @@ public sealed class ResultTests : IDisposable
 
         Assert.IsType<UITeamActor>(UIManager.GetTopPanel());
         Assert.Equal((uint)StoryBlock, Assert.Single(_battle.Sent<Stage_Abort_CS>()).BlockId);
-        Assert.False(Map.IsActiveStage(StoryBlock));
+        Assert.False(Map.IsActiveStage(StoryBlock) || Voyages.Shows("AtSea"));
     }
 
     [Fact]

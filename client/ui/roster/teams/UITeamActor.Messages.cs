@@ -28,6 +28,10 @@ public sealed partial class UITeamActor
         if (!UIHint.Refused(reply.ErrCode)) UpdateTeamName();
     }
 
+    /// <summary>Whoever comes here from a defeat has just given the voyage up.</summary>
+    [RegistProtoEvent(eMsgID.eMsg_Stage_GetInfo_SC)]
+    private void OnStage_GetInfo_SC(Stage_GetInfo_SC reply) => UpdateNote();
+
     /// <summary>After a lost connection the stores are filled anew, teams and weapons in any order.</summary>
     [RegistProtoEvent(eMsgID.eMsg_Team_GetInfo_SC)]
     private void ProcesseTeamGetInfoSc(Team_GetInfo_SC reply) => SetTeamID(_teamId);

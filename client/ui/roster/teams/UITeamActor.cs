@@ -48,7 +48,7 @@ public sealed partial class UITeamActor : UIPanelBase
         UpdateTab();
         UpdateTeamName();
         UpdateTeamActor();
-        _noteAtSea.Active = LogicWorld.Instance.IsTeamAtSea(_teamId);
+        UpdateNote();
     }
 
     /// <summary>A member may have grown on the actor screen, which the gear leads to.</summary>
@@ -96,6 +96,8 @@ public sealed partial class UITeamActor : UIPanelBase
         _textTeamName.Text =
             string.IsNullOrEmpty(name) ? UITools.GetLocalizeText(UITools.GetDefaultTeamName(_teamId)) : Markup.Literal(name);
     }
+
+    private void UpdateNote() => _noteAtSea.Active = LogicWorld.Instance.IsTeamAtSea(_teamId);
 
     private void UpdateTeamActor()
     {

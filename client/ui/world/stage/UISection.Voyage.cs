@@ -48,14 +48,20 @@ public sealed partial class UISection
     {
         if (!HasChosenNode || _stageData is not { } stage) return;
 
-        if (!_ForceSweep && stage.Sweep == 0) UITip.ShowTip("ui_section_5");
-        else if (!_ForceSweep && !Map.IsStageCleared(stage.ID)) UITip.ShowTip("ui_section_4");
+        if (ReasonAgainstSweep(stage) is { } reason) UITip.ShowTip(reason);
         else if (!CheckCostItem()) ShowHint(LogicWorld.CannotPayText);
         else if (!CheckTeam()) ShowHint("ui_section_12");
         else SendStart(sweep: true);
     }
 
-    private static bool MaySweep(CDatasetStageData stage) => _ForceSweep || (stage.Sweep != 0 && Map.IsStageCleared(stage.ID));
+    /// <summary>The text's key; null when the stage can be swept.</summary>
+    private static string? ReasonAgainstSweep(CDatasetStageData stage)
+    {
+        if (_ForceSweep) return null;
+        if (stage.Sweep == 0) return "ui_section_5";
+
+        return Map.IsStageCleared(stage.ID) ? null : "ui_section_4";
+    }
 
     private static void ShowHint(string key) => UIHint.Open(null, UITools.GetLocalizeText(key));
 
@@ -98,7 +104,7 @@ public sealed partial class UISection
         _buttonRaid.Interactable = _buttonEnterSection.Interactable;
 
         // Still to be clicked, since it then says what it waits for.
-        _buttonRaid.SceneObject.GetOrAdd<WidgetGroup>().Alpha = MaySweep(stage) ? 1 : PaleAlpha;
+        _buttonRaid.SceneObject.GetOrAdd<WidgetGroup>().Alpha = ReasonAgainstSweep(stage) is null ? 1 : PaleAlpha;
     }
 
     private void ChooseTeam()
