@@ -50,6 +50,9 @@ public sealed partial class UIBattle : UIPanelBase
     /// <summary>From the fade of a lost battle on, or from the result of a won one.</summary>
     internal bool IsOver => _blackBG.IsActive() || _UIBattleResult.IsActive();
 
+    /// <summary>The pause panel is its own, but hides what a tutorial points at.</summary>
+    internal override bool ShowsGuide => base.ShowsGuide && !_UIBattleDetail.IsActive();
+
     /// <summary>A section that is only a dialogue hides the whole HUD.</summary>
     private bool IsHidden => !RootCanvasGroup.BlocksPointer;
 

@@ -13,6 +13,9 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
     /// <summary>The visible groups, in the order in which they are shown.</summary>
     public List<uint> GachaGroupIds { get; } = [];
 
+    /// <summary>The time stamp of the draw before the one whose reply is still to come. It outlasts a lost connection.</summary>
+    private ulong? _drawBeforeUnanswered;
+
     /// <summary>Newest first; null when the reply had no log.</summary>
     public List<LotteryLogData>? LastPlayLog { get; private set; }
 
@@ -21,6 +24,8 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
 
     /// <summary>The play count of the newest draw, by the <c>Group</c> of the lottery's table row.</summary>
     public Dictionary<int, int> GroupPlayCountMap { get; } = [];
+
+    private ulong NewestDraw => Math.Max(Logs?[0].Timestamp ?? 0, LastPlayLog?[0].Timestamp ?? 0);
 
     private IEnumerable<uint> VisibleGroups =>
         from entry in GachaGroups
@@ -60,15 +65,21 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
         GroupPlayCountMap.Clear();
         Logs = null;
         LastPlayLog = null;
+        _drawBeforeUnanswered = null;
     }
 
-    public override void RequestNetMsg() => SendLotteryGetInfoRequest();
+    public override void RequestNetMsg()
+    {
+        SendLotteryGetInfoRequest();
+        if (_drawBeforeUnanswered is not null) SendLotteryLogRequest();
+    }
 
     public void SendLotteryGetInfoRequest() => Send(new Quel_Lottery_GetInfo_CS());
 
     public void SendLotteryPlayRequest(uint lotteryId)
     {
         Analytics.GachaPlay(lotteryId);
+        _drawBeforeUnanswered = NewestDraw;
         SendLocked(new Quel_Lottery_Play_CS { LotteryId = lotteryId });
     }
 
@@ -123,6 +134,7 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
     private void ReceiveLotteryPlaySc(Quel_Lottery_Play_SC reply)
     {
         Release();
+        _drawBeforeUnanswered = null;
         UIHint.Refused(reply.ErrCode);
         if (Failed(reply.ErrCode, nameof(ReceiveLotteryPlaySc))) return;
 
@@ -138,6 +150,7 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
         if (Failed(reply.ErrCode, "RecvGachaLogs")) return;
 
         Logs = GetLogDatas(reply.LogList);
+        ShowUnseenFinds();
         if (Logs is null) return;
 
         GroupPlayCountMap.Clear();
@@ -145,5 +158,14 @@ public sealed class LogicGacha : LogicBase<LogicGacha>
         {
             if (Row(draw.LotteryId) is { } row) GroupPlayCountMap.TryAdd(row.Group, (int)draw.PlayCount);
         }
+    }
+
+    /// <summary>A lost connection takes the reply to a draw with it, but not what was paid for.</summary>
+    private void ShowUnseenFinds()
+    {
+        if (_drawBeforeUnanswered is not { } before) return;
+
+        _drawBeforeUnanswered = null;
+        if (Logs is [var newest, ..] && newest.Timestamp > before) UIReward.ShowReward(newest.Rewards, "label_draw_found");
     }
 }

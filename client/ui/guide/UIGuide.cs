@@ -57,21 +57,21 @@ public sealed partial class UIGuide : UIPanelBase
     }
 
     /// <summary>
-    /// For a screen that something has come to lie over, or that is on top again. Its tutorial goes with it, so that it neither dims
+    /// For a screen that something has come to lie over, or that is free again. Its tutorial goes with it, so that it neither dims
     /// nor takes the clicks of what lies there, and comes back at the same step.
     /// </summary>
     /// <returns>Whether the screen has one.</returns>
-    internal static bool Follow(UIPanelBase screen, bool isOnTop)
+    internal static bool Follow(UIPanelBase screen)
     {
         if (_openGuideData is { } request && request.Target == screen)
         {
-            request.IsCovered = !isOnTop;
+            request.IsCovered = !screen.ShowsGuide;
             return true;
         }
 
         if (Instance is not { IsBeingDestoryed: false } live || live._targePanel != screen) return false;
 
-        live.SetActive(isOnTop);
+        live.SetActive(screen.ShowsGuide);
         return true;
     }
 

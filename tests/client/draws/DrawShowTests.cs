@@ -115,7 +115,7 @@ public sealed class DrawShowTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void What_was_drawn_is_kept_when_the_game_is_quit_or_the_reply_is_lost(bool quits)
+    public void What_was_drawn_is_kept_when_the_game_is_quit_and_shown_when_only_the_reply_was_lost(bool quits)
     {
         using var game = AtThePools(tickets: 10);
         var weaponsBefore = LogicWeapon.Instance.DataMgrGuid.All.Count;
@@ -131,10 +131,9 @@ public sealed class DrawShowTests
         else
         {
             game.StepUntil(UIManager.IsOpen<UIConfirm>);
-            game.StepSeconds(1);
-            game.Click("ButtonSubmit");
+            game.Escape();
             game.AwaitLogin();
-            game.StepSeconds(1);
+            Assert.StartsWith("Found in the mist", Assert.Single(game.ClosePopups()));
         }
 
         game.Choose("ButtonHistory");

@@ -16,6 +16,11 @@ public sealed class LostProgressTests
         game.StepUntil(UIManager.IsOpen<UIConfirm>);
         game.StepSeconds(1);
 
+        // The back key neither begins anew nor quits.
+        game.Escape();
+        game.StepUntil(UIManager.IsOpen<UIConfirm>);
+        Assert.False(Application.IsQuitting);
+
         game.Click($"UIConfirm/{answer}");
         game.StepUntil(() => game.IsInLobby || Application.IsQuitting);
         var saves = Directory.GetFiles(Path.Combine(Folders.Data, "players"), "*.json");

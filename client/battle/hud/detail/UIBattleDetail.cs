@@ -64,13 +64,18 @@ public sealed class UIBattleDetail : Component
     protected override void OnEnable()
     {
         World.SetPause(true, true);
+        TellTutorial();
         _btnResume.SetActive(false);
         _btnLeave.SetActive(false);
         _btnClose.SetActive(false);
         Draw();
     }
 
-    protected override void OnDisable() => World.SetPause(false, true);
+    protected override void OnDisable()
+    {
+        World.SetPause(false, true);
+        TellTutorial();
+    }
 
     private void Draw()
     {
@@ -83,6 +88,11 @@ public sealed class UIBattleDetail : Component
 
     [RunHook(RunMoment.AfterQuit)]
     private static void Forget() => _maxDamage = 0;
+
+    private static void TellTutorial()
+    {
+        if (UIBattle.Instance is { } hud) UIGuide.Follow(hud);
+    }
 
     private static void DrawRows(IEnumerable<BattleDetailRow> rows, bool supports)
     {

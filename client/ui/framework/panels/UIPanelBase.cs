@@ -48,9 +48,12 @@ public abstract partial class UIPanelBase : Component, IProtoPanel
             if (field == value) return;
             field = value;
             OnTopEvent(value);
-            if (!UIGuide.Follow(this, isOnTop: value) && value) OnOpenGuide();
+            if (!UIGuide.Follow(this) && value) OnOpenGuide();
         }
     }
+
+    /// <summary>Whether nothing lies over it that has to go before its tutorial can go on.</summary>
+    internal virtual bool ShowsGuide => _OnTop;
 
     /// <summary>Runs for every open, also when the panel was open already.</summary>
     public virtual void Init(object?[] args) { }
