@@ -25,7 +25,7 @@ internal sealed class PlayerStore(string? folder, ServerLog log, Func<Tables> ta
         try
         {
             Directory.CreateDirectory(folder);
-            if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(folder, OwnersFolder);
+            HideFolder(folder);
             return OpenAlone(Path.Combine(folder, $"{accountId}.lock"));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
@@ -77,6 +77,19 @@ internal sealed class PlayerStore(string? folder, ServerLog log, Func<Tables> ta
     }
 
     private static bool IsSave(string path) => Path.GetExtension(path) is not (".lock" or ".new");
+
+    private static void HideFolder(string folder)
+    {
+        if (OperatingSystem.IsWindows()) return;
+        try
+        {
+            File.SetUnixFileMode(folder, OwnersFolder);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // It is somebody else's, or on a disk that knows no modes. It can be saved into all the same.
+        }
+    }
 
     private static FileStream OpenPrivately(string path, FileMode mode)
     {
