@@ -34,8 +34,11 @@ public static class Folders
     }
 
     /// <summary>Writes a file that only its owner can read, so that a crash leaves the old text or the new, never half.</summary>
-    public static void WriteWhole(string path, ReadOnlySpan<byte> bytes) =>
-        File.Move(WriteDraft(path, bytes), path, overwrite: true);
+    public static void WriteWhole(string path, ReadOnlySpan<byte> bytes)
+    {
+        var draft = WriteDraft(path, bytes);
+        HeldFile.Insist(() => File.Move(draft, path, overwrite: true));
+    }
 
     /// <summary>The same, but it never replaces a file.</summary>
     /// <returns>False when there is one already, perhaps since this moment.</returns>

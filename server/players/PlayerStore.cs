@@ -1,4 +1,5 @@
 using System.Text.Json;
+using LanternDrift.Engine;
 
 namespace LanternDrift.Server;
 
@@ -141,7 +142,7 @@ internal sealed class PlayerStore(string? folder, ServerLog log, Func<Tables> ta
             file.Flush(flushToDisk: true);
         }
 
-        if (File.Exists(path)) File.Replace(draft, path, BackupPath(accountId));
+        if (File.Exists(path)) HeldFile.Insist(() => File.Replace(draft, path, BackupPath(accountId)));
         else File.Move(draft, path);
     }
 
