@@ -72,7 +72,10 @@ public static partial class Log
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             if (File.Exists(path)) File.Move(path, Path.ChangeExtension(path, ".previous.log"), overwrite: true);
-            Add(new StreamWriter(path), LogLevel.Info);
+
+            // A second copy of the game moves this file too, which Windows lets it do only if asked.
+            var file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read | FileShare.Delete);
+            Add(new StreamWriter(file), LogLevel.Info);
             FilePath = path;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
