@@ -36,10 +36,25 @@ public static class Desktop
 
     private static async Task<bool> Browse(Uri page)
     {
-        var browser = OperatingSystem.IsWindows()
-            ? Run("rundll32", ["url.dll,FileProtocolHandler", page.AbsoluteUri])
-            : Run(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [page.AbsoluteUri]);
+        if (OperatingSystem.IsWindows()) return await Task.Run(() => OpenInWindows(page)).ConfigureAwait(false);
+
+        var browser = Run(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [page.AbsoluteUri]);
         return await browser.ConfigureAwait(false) is not null;
+    }
+
+    // No program that Windows has for this takes a user's name in any letters, and tells when it fails.
+    private static bool OpenInWindows(Uri page)
+    {
+        try
+        {
+            using var browser = Process.Start(new ProcessStartInfo(page.IsFile ? page.LocalPath : page.AbsoluteUri) { UseShellExecute = true });
+            return true;
+        }
+        catch (Win32Exception failure)
+        {
+            Log.Warn($"Windows opens no web page: {failure.Message}");
+            return false;
+        }
     }
 
     private static bool WriteForwardingPage(Uri target)
