@@ -55,12 +55,15 @@ internal static class Program
         }
         catch (ContentException damage)
         {
+            const string advice = "A file of the game is missing or damaged. Unless you have changed it, install the game anew.";
             Log.Exception(damage);
-            Console.Error.WriteLine("A file of the game is missing or damaged. Unless you have changed it, install the game anew.");
+            Console.Error.WriteLine(advice);
+            Window.ShowReason($"{advice}\n\n{damage.Message}");
         }
         catch (Exception exception)
         {
             Log.Exception(exception);
+            Window.ShowReason($"The game had to end: {exception.Message}\n\nIts log tells more: {Log.FilePath}");
         }
 
         return errors == 0 ? 0 : 1;

@@ -50,7 +50,9 @@ internal static unsafe class RaylibLog
     // Raylib would go on without a context and crash, and no exception can pass through it.
     private static void GiveUp(string reason)
     {
-        Log.Error($"The game needs a screen and a graphics driver with OpenGL 3.3, and could open no window ({reason}).");
+        var text = $"The game needs a screen and a graphics driver with OpenGL 3.3, and could open no window ({reason}).";
+        Log.Error(text);
+        Window.ShowReason(text);
         Environment.Exit(NoWindowStatus);
     }
 }

@@ -37,6 +37,15 @@ public sealed class Window : IPlatform, IDisposable
     /// <summary>0 without a cap.</summary>
     private static long TicksOfFrame => Application.TargetFrameRate > 0 ? Stopwatch.Frequency / Application.TargetFrameRate : 0;
 
+    /// <summary>
+    /// Tells why the game ends to a player who sees no console, as under Windows after a double click. Elsewhere the
+    /// desktop or the terminal that started the game keeps what it prints.
+    /// </summary>
+    public static void ShowReason(string text)
+    {
+        if (OperatingSystem.IsWindows()) WindowsWindow.ShowMessage("Lantern Drift", text);
+    }
+
     /// <summary>The slow half of opening, which shows nothing and needs no run. It can be done ahead.</summary>
     public void Create(string title)
     {
@@ -151,7 +160,7 @@ public sealed class Window : IPlatform, IDisposable
     {
         if (Time.UnscaledNow < _wakingDue || Application.IsPaused) return;
         _wakingDue = Time.UnscaledNow + SecondsBetweenWakings;
-        X11.KeepScreenAwake();
+        WindowSystem.KeepScreenAwake();
     }
 
     private void WaitForNextFrame()

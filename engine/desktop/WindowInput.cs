@@ -5,7 +5,7 @@ namespace LanternDrift.Engine;
 /// <summary>Reports the window's mouse, keys and typed text to <see cref="Input"/>, and lends it the clipboard.</summary>
 internal sealed class WindowInput : IClipboard
 {
-    private readonly bool _seesEveryClick = X11Buttons.Listen();
+    private readonly Queue<ButtonChange>? _buttonChanges = WindowSystem.ListenToButtons();
     private readonly List<KeyboardKey> _held = [];
     private Vector2 _mouse = Raylib.GetMousePosition();
     private bool _mouseIsInside;
@@ -102,16 +102,16 @@ internal sealed class WindowInput : IClipboard
 
     private void ReportMouse()
     {
-        while (X11Buttons.Changes.TryDequeue(out var change))
+        while (_buttonChanges?.TryDequeue(out var change) is true)
         {
             MoveTo(change.At);
-            if (change.Down) Input.PressPointer();
+            if (change.IsDown) Input.PressPointer();
             else Input.ReleasePointer();
         }
 
         if (Raylib.GetMouseDelta() != default) MoveTo(Raylib.GetMousePosition());
-        if (!_seesEveryClick && Raylib.IsMouseButtonPressed(MouseButton.Left)) Input.PressPointer();
-        if (!_seesEveryClick && Raylib.IsMouseButtonReleased(MouseButton.Left)) Input.ReleasePointer();
+        if (_buttonChanges is null && Raylib.IsMouseButtonPressed(MouseButton.Left)) Input.PressPointer();
+        if (_buttonChanges is null && Raylib.IsMouseButtonReleased(MouseButton.Left)) Input.ReleasePointer();
 
         var notches = Raylib.GetMouseWheelMoveV();
         if (notches != default) Input.TurnWheel(notches);

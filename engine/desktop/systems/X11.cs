@@ -8,7 +8,6 @@ internal static partial class X11
     /// <summary>0 while no window is open, and where the window doesn't belong to X11.</summary>
     public static nint Display => OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libGL.so.1", out _) ? CurrentDisplay() : 0;
 
-    /// <summary>Starts the screen saver's wait anew, as a key or the mouse would.</summary>
     public static void KeepScreenAwake()
     {
         if (Display is not 0 and var display) _ = ResetScreenSaver(display);

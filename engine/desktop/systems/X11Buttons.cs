@@ -3,10 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace LanternDrift.Engine;
 
-/// <summary>
-/// Every press and release of the left mouse button, with its place. Raylib keeps only the button's last state, so it
-/// loses a click that is over within one frame, as a touchpad's is. Under X11 the events can be seen as they arrive.
-/// </summary>
+/// <summary>The left mouse button under X11, where the events can be seen as they arrive.</summary>
 internal static unsafe partial class X11Buttons
 {
     private const int ButtonPress = 4;
@@ -19,13 +16,12 @@ internal static unsafe partial class X11Buttons
     private static delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> _decodePress;
     private static delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> _decodeRelease;
 
-    /// <summary>In pixels from the window's upper left corner.</summary>
-    public static Queue<(bool Down, Vector2 At)> Changes { get; } = [];
+    private static Queue<ButtonChange> _changes = [];
 
-    /// <summary>Call it once the window is open. False where the window doesn't belong to X11.</summary>
-    public static bool Listen()
+    /// <summary>False where the window doesn't belong to X11.</summary>
+    public static bool Listen(Queue<ButtonChange> changes)
     {
-        Changes.Clear();
+        _changes = changes;
         var display = X11.Display;
         if (display == 0) return false;
         _decodePress = SetDecoder(display, ButtonPress, &Decode);
@@ -39,7 +35,7 @@ internal static unsafe partial class X11Buttons
         var down = (*(byte*)wire & TypeBits) == ButtonPress;
         var decode = down ? _decodePress : _decodeRelease;
         var accepted = decode(display, decoded, wire);
-        if (accepted != 0 && decoded->Button == LeftButton) Changes.Enqueue((down, new(decoded->X, decoded->Y)));
+        if (accepted != 0 && decoded->Button == LeftButton) _changes.Enqueue(new(down, new(decoded->X, decoded->Y)));
         return accepted;
     }
 

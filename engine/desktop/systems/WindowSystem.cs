@@ -1,0 +1,30 @@
+namespace LanternDrift.Engine;
+
+/// <summary>A change of the left mouse button, in pixels from the window's upper left corner.</summary>
+internal readonly record struct ButtonChange(bool IsDown, Vector2 At);
+
+/// <summary>What Raylib doesn't offer, and each system has in its own way.</summary>
+internal static class WindowSystem
+{
+    /// <summary>
+    /// Every press and release from now on. Raylib keeps only the button's last state, so it loses a click that is over
+    /// within one frame, as a touchpad's is. Call it once the window is open.
+    /// </summary>
+    /// <returns>Null where the system doesn't let them be seen as they arrive.</returns>
+    public static Queue<ButtonChange>? ListenToButtons()
+    {
+        Queue<ButtonChange> changes = [];
+        var hears = OperatingSystem.IsWindows() ? WindowsWindow.ListenToButtons(changes)
+            : OperatingSystem.IsMacOS() ? MacWindow.ListenToButtons(changes)
+            : X11Buttons.Listen(changes);
+        return hears ? changes : null;
+    }
+
+    /// <summary>Starts the screen saver's wait anew, as a key or the mouse would.</summary>
+    public static void KeepScreenAwake()
+    {
+        if (OperatingSystem.IsWindows()) WindowsWindow.KeepScreenAwake();
+        else if (OperatingSystem.IsMacOS()) MacWindow.KeepScreenAwake();
+        else X11.KeepScreenAwake();
+    }
+}
