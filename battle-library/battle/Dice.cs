@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-/// <summary>The one source of chance in a battle.</summary>
+/// <summary>The random numbers, and the one source of chance in a battle.</summary>
 internal sealed class Dice(int seed)
 {
     private readonly Random _random = new(seed);

@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-/// <summary>The bodies of one kind, oldest first. All objects are made beforehand, so that a tick makes none.</summary>
+/// <summary>An object pool: the bodies of one kind, oldest first. All are made beforehand, so that a tick makes none.</summary>
 internal sealed class Pool<T> where T : Body, new()
 {
     private readonly T[] _bodies;

@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-/// <summary>The life of the creatures: birth, walking, attacks and death.</summary>
+/// <summary>The life of the creatures, which are the enemies: spawning, walking, attacks and death.</summary>
 internal sealed class Creatures(Battle battle)
 {
     private const int TicksBetweenAttacks = 3 * Ticks.PerSecond;

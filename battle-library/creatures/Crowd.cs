@@ -1,7 +1,7 @@
 namespace GameCenterPlugin;
 
 /// <summary>
-/// The creatures, sorted into a grid anew in every tick, so that a search looks only at those nearby. The squares of a row
+/// A spatial grid of the creatures, sorted anew in every tick, so that a search looks only at those nearby. The squares of a row
 /// lie side by side in one array, and a search reads one stretch of it for each row.
 /// </summary>
 internal sealed class Crowd

@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-/// <summary>Where creatures are born: always where they can reach the leader, and never on top of the squad.</summary>
+/// <summary>Where creatures spawn: always where they can reach the leader, and never on top of the squad.</summary>
 internal sealed class SpawnPlaces(Battle battle)
 {
     private const float RingRadius = 7;

@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-/// <summary>Sends the waves: the section's own chain of groups, and beside it those that triggers start.</summary>
+/// <summary>The spawner: the section's own chain of groups, and beside it those that triggers start.</summary>
 internal sealed class Waves
 {
     private const int MostChains = 8;

@@ -1,8 +1,8 @@
 namespace GameCenterPlugin;
 
 /// <summary>
-/// The ways to the leader, for everybody at once: each tile knows how many steps it is away. Units walk straight, and ask
-/// these only where something is in the way.
+/// Pathfinding: the ways to the leader, for everybody at once. Each tile knows how many steps it is away. Units walk straight,
+/// and ask these only where something is in the way.
 /// </summary>
 internal sealed class Paths(Ground ground)
 {

@@ -2,7 +2,7 @@ namespace GameCenterPlugin;
 
 internal enum Passage { Free, HitScenery, OwnerGone }
 
-/// <summary>Moves a shot as its script says.</summary>
+/// <summary>Moves a projectile, or any other shot, as its script says.</summary>
 internal sealed class Flight(Battle battle)
 {
     /// <summary>A homing shot looks for a nearer target only every so many ticks.</summary>

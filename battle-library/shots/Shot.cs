@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-/// <summary>A bullet under way: something that flies, an area, a warning or a fuse.</summary>
+/// <summary>A bullet under way: a projectile, an area, a warning or a fuse.</summary>
 internal sealed class Shot : Body
 {
     public BulletRule Rule = null!;

@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-/// <summary>The life of the shots: each tick one moves, hits what it touches, and ages.</summary>
+/// <summary>The life of the shots, with the hit detection: each tick one moves, hits what it touches, and ages.</summary>
 internal sealed class Shots(Battle battle)
 {
     /// <summary>How far a shot looks for the next enemy to jump to.</summary>

@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-/// <summary>A skill in a keeper's hands, with the wait until its next use.</summary>
+/// <summary>A skill in a keeper's hands, with its cooldown, the wait until its next use.</summary>
 internal class Ability(Keeper keeper, SkillRule? skill)
 {
     private const float ShortestWaitTicks = 3;

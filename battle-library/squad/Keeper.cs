@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-/// <summary>A member of the squad. One who has fallen stays in it, and is back in the next leg.</summary>
+/// <summary>A character of the player's, in the squad. One who has fallen stays in it, and is back in the next leg.</summary>
 internal sealed class Keeper : Unit
 {
     private const int UsualFullEnergy = 100;

@@ -10,7 +10,10 @@ internal sealed record PilotHabits(int TicksBetweenDecisions, float Noise, bool 
     public static readonly PilotHabits Careful = new(TicksBetweenDecisions: 6, Noise: 0, Dodges: true, CastsForAll: true);
 }
 
-/// <summary>Auto-play. Several times a second it weighs eight directions and standing still, and casts what is ready.</summary>
+/// <summary>
+/// Auto-play, the squad's AI. Several times a second it weighs eight directions and standing still, and casts what is
+/// ready.
+/// </summary>
 internal sealed class Pilot(Battle battle, PilotHabits habits)
 {
     private const int Directions = 8;

@@ -57,7 +57,7 @@ internal abstract class BodyTwin : Twin, IView
         return null;
     }
 
-    /// <summary>The place lies between those of the last two ticks, so that the view glides at any frame rate.</summary>
+    /// <summary>Interpolated between the places of the last two ticks, so that the view glides at any frame rate.</summary>
     protected void WritePlacement(Block block)
     {
         if (Body is not null) NotePlacement(Battle.Blend);

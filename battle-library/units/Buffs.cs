@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-/// <summary>Gives buffs, lets them work and takes them away.</summary>
+/// <summary>Status effects: gives buffs, lets them work and takes them away.</summary>
 internal sealed class Buffs(Battle battle)
 {
     private const int TicksBetweenRecoveries = 5 * Ticks.PerSecond;

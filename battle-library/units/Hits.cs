@@ -1,6 +1,6 @@
 namespace GameCenterPlugin;
 
-/// <summary>What happens when a bullet meets a unit: harm or healing, buffs, a push, and energy for the shooter.</summary>
+/// <summary>What happens when a bullet meets a unit: damage or healing, buffs, knockback, and energy for the shooter.</summary>
 internal sealed class Hits(Battle battle)
 {
     /// <summary>Nobody can steer a follower out of harm's way.</summary>

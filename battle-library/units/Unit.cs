@@ -16,7 +16,7 @@ internal abstract class Unit(Side side) : Body
     /// <summary>Where it would shoot now, of length 1.</summary>
     public Vector2 Aim;
 
-    /// <summary>How far it has yet to be thrown.</summary>
+    /// <summary>Its knockback: how far it has yet to be thrown.</summary>
     public Vector2 Push;
 
     /// <summary>It went somewhere in the last tick of its own accord.</summary>

@@ -4,7 +4,7 @@ namespace LanternDrift.Client;
 
 /// <summary>
 /// Shows a model in its box. A drag turns the camera around it; two fingers or the wheel bring it nearer. All views
-/// share one texture, so there is room for one at a time.
+/// share one texture, so there is room for one at a time. No screen has one yet: the keepers are shown as pictures.
 /// </summary>
 public sealed class UIModelView : Component
 {
