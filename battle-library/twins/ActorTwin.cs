@@ -40,13 +40,14 @@ internal sealed class ActorTwin : UnitTwin
     {
         if (Keeper is not { } keeper) return;
 
+        var weapon = block.Read<ArsenalWeaponData>(0);
         var sheet = new WeaponSheet(
-            Guid: block.Read<ulong>(0),
-            Id: block.Read<int>(8),
-            Level: block.Read<uint>(12),
-            Rank: block.Read<uint>(20),
-            Evolution: block.Read<uint>(32),
-            ArsenalLevel: block.Read<uint>(40));
+            Guid: weapon.weaponGUID,
+            Id: weapon.baseid,
+            Level: weapon.lv,
+            Rank: weapon.rank,
+            Evolution: weapon.skilllv,
+            ArsenalLevel: weapon.arsenalLV);
         Battle.Arms.Give(keeper, sheet);
     }
 

@@ -46,7 +46,13 @@ internal sealed class Courier(WorldTwin world)
         if (news.Camera is { } move)
         {
             news.Camera = null;
-            world.Call("SetCameraAnimationCS", move);
+            world.Call("SetCameraAnimationCS", new SetCameraData
+            {
+                uid = move.Id,
+                time = move.Seconds,
+                tilt = move.Tilt,
+                zoom = move.Zoom,
+            });
         }
 
         for (var left = news.Events.Count; left > 0 && world.Battle == battle; left--)
@@ -147,9 +153,10 @@ internal sealed class Courier(WorldTwin world)
 
     private unsafe void Send(BattleEvent news)
     {
+        var data = new SendEventData { EventType = (int)news.Type, num = news.Number };
         if (news.Text is null)
         {
-            world.Call("SendEventCS", new SendEventData(news.Type, news.Number, 0));
+            world.Call("SendEventCS", data);
             return;
         }
 
@@ -157,14 +164,12 @@ internal sealed class Courier(WorldTwin world)
         fixed (byte* text = utf8)
         {
             var image = new TextImage((nint)text, utf8.Length - 1, 0);
-            world.Call("SendEventCS", new SendEventData(news.Type, news.Number, (nint)(&image)));
+            world.Call("SendEventCS", data with { ptr = new NPtr((nint)(&image)) });
         }
     }
 
     [StructLayout(LayoutKind.Sequential, Pack = 4)]
     private readonly record struct NewView(ulong Uid, int TableId);
-
-    private readonly record struct SendEventData(EventType Type, int Number, nint Text);
 
     /// <summary>Reads as an <see cref="SStr"/>, but lasts only for the call.</summary>
     private readonly record struct TextImage(nint Address, long Length, long Unused);

@@ -19,18 +19,21 @@ internal abstract class UnitTwin : BodyTwin
     // Where a key means nothing, the caller's default stays in the value's place.
     public void GetValueFloatC(Block block)
     {
-        if (Value(block, withBuffs: block.ReadFlag(4)) is { } value) block.Write(8, value);
+        var data = block.Read<GetValueFloatData>(0);
+        if (Value(data.type, withBuffs: data.buff != 0) is { } value) block.Write(0, data with { value = value });
     }
 
     // Rounded up, so that no living unit has a health of 0.
     public void GetValueIntC(Block block)
     {
-        if (Value(block, withBuffs: true) is { } value) block.Write(4, (int)MathF.Ceiling(value));
+        var data = block.Read<GetValueIntData>(0);
+        if (Value(data.type, withBuffs: true) is { } value) block.Write(0, data with { value = (int)MathF.Ceiling(value) });
     }
 
     public void GetValueInt64C(Block block)
     {
-        if (Value(block, withBuffs: true) is { } value) block.Write(8, (ulong)MathF.Ceiling(value));
+        var data = block.Read<GetValueInt64Data>(0);
+        if (Value(data.type, withBuffs: true) is { } value) block.Write(0, data with { value = (ulong)MathF.Ceiling(value) });
     }
 
     public override void Play(in Cue cue)
@@ -46,16 +49,22 @@ internal abstract class UnitTwin : BodyTwin
 
     protected override void OnBound() => Battle.News.Cue(Body!, CueKind.BuffEffects);
 
-    private float? Value(Block block, bool withBuffs)
+    private float? Value(int type, bool withBuffs)
     {
-        var key = block.Read<UnitAttribute>(0);
+        var key = (UnitAttribute)type;
         if (Unit is { } unit) return unit.Value(key, withBuffs);
 
         return key == UnitAttribute.HP ? 0 : null;
     }
 
     private void ShowHit(HitReport hit) =>
-        Call("HitMeCS", new HitMeData(Battle.Ground.Frame.YawOf(hit.Way), hit.BulletId, hit.Damage, hit.Status));
+        Call("HitMeCS", new HitMeData
+        {
+            fromDir = Battle.Ground.Frame.YawOf(hit.Way),
+            bulletID = hit.BulletId,
+            damage = hit.Damage,
+            damageStatus = (int)hit.Status,
+        });
 
     /// <summary>The client gets the whole set, and only when it has changed.</summary>
     private void ShowBuffEffects()
@@ -68,6 +77,4 @@ internal abstract class UnitTwin : BodyTwin
         _shownCount = effects.Length;
         Call("SetBuffFXsCS", NArray.Of<int>(effects));
     }
-
-    private readonly record struct HitMeData(float Yaw, int BulletId, float Damage, DamageStatus Status);
 }

@@ -114,8 +114,12 @@ internal sealed class WorldTwin : Twin
 
     public void GetMobKillCountC(Block block) => block.Write(4, Battle?.Creatures.Kills(block.Read<int>(0)) ?? 0);
 
-    public void GetDamageSumC(Block block) =>
-        block.Write(16, Battle?.Arms.DamageOf(block.Read<int>(0), block.Read<int>(4), block.Read<ulong>(8)) ?? 0);
+    public void GetDamageSumC(Block block)
+    {
+        var data = block.Read<GetDamageSumData>(0);
+        data.damage = Battle?.Arms.DamageOf(data.actorID, data.weaponID, data.weaponGUID) ?? 0;
+        block.Write(0, data);
+    }
 
     public void GetTriggerStateC(Block block) => block.Write(4, Battle?.Triggers.State(block.Read<int>(0)) ?? 0);
 

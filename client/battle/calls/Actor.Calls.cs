@@ -18,7 +18,7 @@ public sealed partial class Actor : NativeComponent
 
     public sealed class IsEndC : TNativeCacheFunction<Actor, IsEndC, int>;
 
-    public sealed class SetWeaponC : TNativeCacheFunction<Actor, SetWeaponC, LogicWorld.ArsenalWeaponData>;
+    public sealed class SetWeaponC : TNativeCacheFunction<Actor, SetWeaponC, ArsenalWeaponData>;
 
     /// <summary>The source weapon and its partner.</summary>
     public sealed class SetCombineWeaponC : TNativeCacheFunction<Actor, SetCombineWeaponC, int, int>;
@@ -41,32 +41,4 @@ public sealed partial class Actor : NativeComponent
     public sealed class GetMainWeaponCastTimeC : TNativeCacheFunction<Actor, GetMainWeaponCastTimeC, float, float>;
 
     public sealed class SetGodModeC : TNativeCacheFunction<Actor, SetGodModeC, int>;
-
-    /// <summary>The value goes in as the default. Buff 0 asks for the value without buffs.</summary>
-    public struct GetValueFloatData
-    {
-        public int type;
-        public int buff;
-        public float value;
-    }
-
-    public struct GetValueIntData
-    {
-        public int type;
-        public int value;
-    }
-
-    public struct GetValueInt64Data
-    {
-        public int type;
-        public ulong value;
-    }
-
-    public struct HitMeData
-    {
-        public float fromDir;
-        public int bulletID;
-        public float damage;
-        public int damageStatus;
-    }
 }

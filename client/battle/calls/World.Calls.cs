@@ -77,27 +77,4 @@ public sealed partial class World : NativeComponent
         public BuildingDataParam data;
         public GridPosition pos;
     }
-
-    public struct GetDamageSumData
-    {
-        public int actorID;
-        public int weaponID;
-        public ulong weaponGUID;
-        public float damage;
-    }
-
-    public struct SendEventData
-    {
-        public int EventType;
-        public int num;
-        public NPtr ptr;
-    }
-
-    public struct SetCameraData
-    {
-        public int uid;
-        public float time;
-        public float tilt;
-        public float zoom;
-    }
 }

@@ -11,7 +11,7 @@ public sealed partial class Mob
 
     internal void HitMeCS(nint ptr)
     {
-        var hit = ptr.ToStruct<Actor.HitMeData>();
+        var hit = ptr.ToStruct<HitMeData>();
         if (GameDataManager.GetData<CDatasetBulletData>(hit.bulletID) is not { } bullet) return;
 
         PlayDamage(hit.damage, bullet.DMType, (DamageStatus)hit.damageStatus);

@@ -130,7 +130,7 @@ public sealed partial class UICmd
         {
             foreach (var weapon in arsenal.Select(static entry => entry.Value))
             {
-                var question = new World.GetDamageSumData
+                var question = new GetDamageSumData
                 {
                     actorID = actorID,
                     weaponID = weapon.baseid,

@@ -3,7 +3,10 @@ namespace LanternDrift.Client;
 // The weapons that the squad holds in battle. They go to the server with a won section and come back with the next start.
 public sealed partial class LogicWorld
 {
-    private readonly List<World.GetDamageSumData> _preDamageDatas = [];
+    /// <summary>A merge in this battle: the actor's weapon, and the one that was merged into it.</summary>
+    public record struct WeaponCombineData(int ActorID, int WeaponID, int CombineWeaponID);
+
+    private readonly List<GetDamageSumData> _preDamageDatas = [];
 
     /// <summary>By actor id, in the order of the squad. An actor who is no key here can't hold a weapon.</summary>
     public Dictionary<int, List<ClassStruct<ArsenalWeaponData>>> _ActorArsenals { get; } = [];

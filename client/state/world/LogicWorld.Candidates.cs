@@ -50,7 +50,7 @@ public sealed partial class LogicWorld
         Offer(CandidateOf(weaponObj, isStatic: true));
     }
 
-    private static StageDefaults? DefaultsOf(int stageID) =>
+    internal static StageDefaults? DefaultsOf(int stageID) =>
         StageRow(stageID)?.DefaultWeapon is [var id, var lv, var rank, var evo, ..]
             ? new StageDefaults(GameDataManager.GetData<CDatasetStage_defaultData>(id), lv, rank, evo)
             : null;
@@ -117,7 +117,7 @@ public sealed partial class LogicWorld
     }
 
     /// <summary>The weapons that can be found in a stage, and the values that they all have there.</summary>
-    private sealed record StageDefaults(CDatasetStage_defaultData? Row, int LV, int Rank, int EvoLV)
+    internal sealed record StageDefaults(CDatasetStage_defaultData? Row, int LV, int Rank, int EvoLV)
     {
         public BattleSelectItemData Candidate(int id, int from = 0, bool stageDefault = false, bool isStatic = false) => new()
         {

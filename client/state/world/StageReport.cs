@@ -60,14 +60,14 @@ internal static class StageReport
         (int)(Actor.FindByID((int)actor.Baseid)?.Value(UnitAttribute.Energy) ?? 0);
 
     /// <summary>Over the whole run: the earlier sections and this one.</summary>
-    private static int DamageOf(LogicWorld state, World world, int actorID, LogicWorld.ArsenalWeaponData weapon)
+    private static int DamageOf(LogicWorld state, World world, int actorID, ArsenalWeaponData weapon)
     {
-        var question = new World.GetDamageSumData { actorID = actorID, weaponID = weapon.baseid, weaponGUID = weapon.weaponGUID };
+        var question = new GetDamageSumData { actorID = actorID, weaponID = weapon.baseid, weaponGUID = weapon.weaponGUID };
         var now = World.GetDamageSumC.DoInOut(world, question).v0.damage;
         return int.CreateSaturating((long)state.GetPreDamage(actorID, weapon.baseid, weapon.weaponGUID) + (int)now);
     }
 
-    private static void AddWeapon(Stage_Complete_CS report, int actorID, LogicWorld.ArsenalWeaponData weapon, int damage)
+    private static void AddWeapon(Stage_Complete_CS report, int actorID, ArsenalWeaponData weapon, int damage)
     {
         var owned = weapon.weaponGUID != 0;
         var (actors, ids, levels, damages) = owned

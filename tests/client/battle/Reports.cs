@@ -7,5 +7,5 @@ internal static class Reports
     public static nint Block<T>(T value) where T : unmanaged => TNativeStruct<T>.Set(value).Pack();
 
     public static void Raise(EventType type, int num = 0) =>
-        World.Instance!.SendEventCS(Block(new World.SendEventData { EventType = (int)type, num = num }));
+        World.Instance!.SendEventCS(Block(new SendEventData { EventType = (int)type, num = num }));
 }
