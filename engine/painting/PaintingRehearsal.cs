@@ -3,15 +3,17 @@ using SkiaSharp;
 namespace LanternDrift.Engine;
 
 /// <summary>
-/// Paints each kind of stroke once under the cuts that it meets in a battle. Every pair is a shader of its own, and a software
-/// renderer compiles it anew for each kind of surface: a panel that brings five new ones would stall for half a second.
+/// Sends a stroke of each kind through the painter, under the masks and partial fills that it meets in a battle. Every pair is
+/// a shader of its own, and a software renderer compiles it anew for each kind of surface: a panel that brings five new ones
+/// would stall for half a second.
 /// </summary>
 internal sealed class PaintingRehearsal : IDisposable
 {
-    private const int Side = 60;
+    private const int Side = 61;
     private const int PowerOfTwo = 64;
     private const float Radius = 8;
     private const float Degrees = 30;
+    private const int NoClip = -1;
 
     private static readonly SKColor _faint = SKColors.Gray.WithAlpha(byte.MaxValue / 2);
     private static readonly SKRect _box = SKRect.Create(Side, Side);
@@ -22,34 +24,28 @@ internal sealed class PaintingRehearsal : IDisposable
     // Each pair costs the very first loading screen a tenth of a second. One that is missing shows in ./bench RealBattle.
     private static readonly (Cut Cut, Sample[] Samples)[] _pairs =
     [
-        (Cut.None, Enum.GetValues<Sample>()),
-        (Cut.Rounded, [Sample.Image, Sample.FadedImage, Sample.TintedImage, Sample.RoundFace, Sample.TurnedFace]),
-        (Cut.Disc, [Sample.Image, Sample.FadedImage]),
-        (Cut.Bar, [Sample.RoundFace, Sample.RoundEdge]),
-        (Cut.HalfTurn, [Sample.Image, Sample.RoundFace, Sample.RoundEdge]),
-        (Cut.Sector, [Sample.Image, Sample.FadedImage]),
-        (Cut.SectorOfBar, [Sample.RoundFace, Sample.RoundEdge]),
+        (new Cut(), Enum.GetValues<Sample>()),
+        (new Cut { MaskRadius = Radius },
+            [Sample.Image, Sample.FadedImage, Sample.TintedImage, Sample.RoundFace, Sample.TurnedFace]),
+        (new Cut { MaskRadius = _cutOut.Width / 2 }, [Sample.Image, Sample.FadedImage]),
+        (new Cut { Fill = 0.675f, Direction = FillDirection.Right }, [Sample.RoundFace, Sample.RoundEdge]),
+        (new Cut { Fill = 0.6f, Direction = FillDirection.Clockwise }, [Sample.Image, Sample.RoundFace, Sample.RoundEdge]),
+        (new Cut { Fill = 0.3f, Direction = FillDirection.Clockwise },
+            [Sample.Image, Sample.FadedImage, Sample.RoundFace, Sample.RoundEdge]),
     ];
 
     private readonly GRContext _context;
-    private readonly Brush _brush = new();
-    private readonly SKImage _image;
-
-    /// <summary>Its sides are powers of two, as an atlas page's are, and for that there are other shaders again.</summary>
-    private readonly SKImage _page;
+    private readonly StrokePainter _painter = new();
+    private readonly StrokeList _list = new();
+    private readonly SampleGraphic _graphic;
 
     private PaintingRehearsal(GRContext context)
     {
         _context = context;
-        _image = NewImage(Side);
-        _page = NewImage(PowerOfTwo);
+        _graphic = new SampleGraphic(context, NewImage(Side), NewImage(PowerOfTwo));
     }
 
-    private enum Cut { None, Rounded, Disc, Bar, HalfTurn, Sector, SectorOfBar }
-
     private enum Sample { Image, FadedImage, TintedImage, Veil, RoundFace, TurnedFace, RoundEdge, Text }
-
-    private SKCanvas Canvas => _brush.Canvas;
 
     /// <summary>It leaves marks in the window, which the frame has to paint over.</summary>
     public static void Play(GRContext context, SKCanvas window)
@@ -67,9 +63,8 @@ internal sealed class PaintingRehearsal : IDisposable
 
     public void Dispose()
     {
-        _brush.Dispose();
-        _image.Dispose();
-        _page.Dispose();
+        _painter.Dispose();
+        _graphic.Dispose();
     }
 
     /// <summary>As <see cref="Painter"/> shows the picture that it keeps, when nothing shines through it.</summary>
@@ -92,90 +87,108 @@ internal sealed class PaintingRehearsal : IDisposable
 
     private void PaintAll(SKCanvas canvas)
     {
-        _brush.Canvas = canvas;
         foreach (var (cut, samples) in _pairs)
         {
-            canvas.Save();
-            Apply(cut);
-
-            // A real stroke always has a matrix, and its shader differs by that.
-            canvas.Translate(1, 1);
             foreach (var sample in samples)
-                Paint(sample, cut);
-
-            canvas.Restore();
+                Paint(canvas, cut, sample);
         }
     }
 
-    /// <summary>As <see cref="StrokePainter"/> cuts for masks and partial fills.</summary>
-    private void Apply(Cut cut)
+    private void Paint(SKCanvas canvas, Cut cut, Sample sample)
     {
-        if (cut == Cut.Rounded) CutRound(Radius);
-        if (cut == Cut.Disc) CutRound(_cutOut.Width / 2);
-        if (cut is Cut.Bar or Cut.SectorOfBar) Canvas.ClipRect(_cutOut, antialias: true);
-        if (cut is Cut.HalfTurn or Cut.Sector or Cut.SectorOfBar) CutTurned(Degrees);
-        if (cut == Cut.Sector) CutTurned(2 * Degrees);
-    }
+        _graphic.Sample = sample;
+        _graphic.HasLargePictures = cut is { Fill: 1, MaskRadius: null or Radius };
+        _graphic.FillAmount = cut.Fill;
+        _graphic.FillDirection = cut.Direction;
 
-    private void CutRound(float radius)
-    {
-        using SKRoundRect outline = new(_cutOut, radius);
-        Canvas.ClipRoundRect(outline, antialias: true);
-    }
-
-    private void CutTurned(float degrees)
-    {
-        Canvas.RotateDegrees(degrees, _box.MidX, _box.MidY);
-        Canvas.ClipRect(_cutOut, antialias: true);
-        Canvas.ResetMatrix();
-    }
-
-    private void Paint(Sample sample, Cut cut)
-    {
-        switch (sample)
+        _list.Clips.Clear();
+        if (cut.MaskRadius is { } radius)
         {
-            case Sample.Image: PaintImage(SKColors.White, cut); break;
-            case Sample.FadedImage: PaintImage(SKColors.White.WithAlpha(_faint.Alpha), cut); break;
-            case Sample.TintedImage: PaintImage(_faint, cut); break;
-            case Sample.Veil: Canvas.DrawRect(_box, _brush.Fill(_faint)); break;
-            case Sample.RoundFace: Canvas.DrawRoundRect(_box, Radius, Radius, _brush.Fill(_faint)); break;
-            case Sample.TurnedFace: PaintTurnedFace(); break;
-            case Sample.RoundEdge: Canvas.DrawRoundRect(_box, Radius, Radius, _brush.Line(_faint, Radius)); break;
-            case Sample.Text: PaintText(); break;
+            var corner = Matrix3x2.CreateTranslation(_cutOut.Left, _cutOut.Top);
+            _list.Clips.Add(new Clip(corner, new(_cutOut.Width), radius, NoClip, SKRectI.Ceiling(_cutOut), Fingerprint: 0));
         }
+
+        // A real stroke always has a matrix, and its shader differs by that.
+        var matrix = Matrix3x2.CreateTranslation(1, 1);
+        if (sample == Sample.TurnedFace) matrix = Matrix3x2.CreateRotation(float.DegreesToRadians(Degrees), new(Side / 2)) * matrix;
+
+        _list.Strokes.Clear();
+        _list.Strokes.Add(new Stroke
+        {
+            Graphic = _graphic,
+            Matrix = matrix,
+            Size = new Vector2(Side),
+            Clip = _list.Clips.Count - 1,
+            Bounds = SKRectI.Ceiling(_box),
+        });
+        _painter.Paint(canvas, _list, first: 0, SKRectI.Ceiling(_box));
 
         // Or neighbours would be joined into one call, with one shader.
         _context.Flush();
     }
 
-    /// <summary>Small pictures and large ones, pixel for pixel and stretched.</summary>
-    private void PaintImage(SKColor tint, Cut cut)
+    /// <summary>What cuts a stroke: a mask with this radius, or a fill that isn't complete.</summary>
+    private readonly record struct Cut()
     {
-        _brush.Tint(tint);
-        _brush.DrawImage(_page, _box, _box, exact: true);
-        _context.Flush();
-        _brush.DrawImage(_page, _cutOut, _box, exact: false);
-        _brush.DrawImage(_image, _cutOut, _box, exact: false);
+        public float? MaskRadius { get; init; }
 
-        // Under the other cuts no large picture stands still.
-        if (cut is not (Cut.None or Cut.Rounded)) return;
+        public float Fill { get; init; } = 1;
 
-        _context.Flush();
-        _brush.DrawImage(_image, _box, _box, exact: true);
+        public FillDirection Direction { get; init; }
     }
 
-    /// <summary>A face that is being scaled unevenly takes the same shader.</summary>
-    private void PaintTurnedFace()
+    /// <summary>Paints with the brush what images, shapes and labels do.</summary>
+    /// <param name="page">Its sides are powers of two, as an atlas page's are, and for that there are other shaders again.</param>
+    private sealed class SampleGraphic(GRContext context, SKImage image, SKImage page) : Graphic, IDisposable
     {
-        Canvas.Save();
-        Canvas.RotateDegrees(Degrees, _box.MidX, _box.MidY);
-        Canvas.DrawRoundRect(_box, Radius, Radius, _brush.Fill(_faint));
-        Canvas.Restore();
-    }
+        public Sample Sample { get; set; }
 
-    private void PaintText()
-    {
-        using SKFont font = new(SKTypeface.Default) { Edging = SKFontEdging.Antialias };
-        Canvas.DrawText("0", _box.MidX, _box.MidY, SKTextAlign.Left, font, _brush.Fill(_faint));
+        /// <summary>Partly filled and round pictures are icons, which come from an atlas.</summary>
+        public bool HasLargePictures { get; set; }
+
+        public void Dispose()
+        {
+            image.Dispose();
+            page.Dispose();
+        }
+
+        internal override int? Prepare(ref Stroke stroke, RasterCache rasters) => null;
+
+        internal override void Paint(Brush brush, in Stroke stroke)
+        {
+            switch (Sample)
+            {
+                case Sample.Image: PaintImage(brush, SKColors.White); break;
+                case Sample.FadedImage: PaintImage(brush, SKColors.White.WithAlpha(_faint.Alpha)); break;
+                case Sample.TintedImage: PaintImage(brush, _faint); break;
+                case Sample.Veil: brush.Canvas.DrawRect(_box, brush.Fill(_faint)); break;
+                case Sample.RoundFace or Sample.TurnedFace:
+                    brush.Canvas.DrawRoundRect(_box, Radius, Radius, brush.Fill(_faint));
+                    break;
+                case Sample.RoundEdge: brush.Canvas.DrawRoundRect(_box, Radius, Radius, brush.Line(_faint, Radius)); break;
+                case Sample.Text: PaintText(brush); break;
+            }
+        }
+
+        /// <summary>Small pictures and large ones, pixel for pixel and stretched.</summary>
+        private void PaintImage(Brush brush, SKColor tint)
+        {
+            brush.Tint(tint);
+            brush.DrawImage(page, _box, _box, exact: true);
+            context.Flush();
+            brush.DrawImage(page, _cutOut, _box, exact: false);
+            brush.DrawImage(image, _cutOut, _box, exact: false);
+
+            if (!HasLargePictures) return;
+
+            context.Flush();
+            brush.DrawImage(image, _box, _box, exact: true);
+        }
+
+        private static void PaintText(Brush brush)
+        {
+            using SKFont font = new(SKTypeface.Default) { Edging = SKFontEdging.Antialias };
+            brush.Canvas.DrawText("0", _box.MidX, _box.MidY, SKTextAlign.Left, font, brush.Fill(_faint));
+        }
     }
 }
