@@ -159,7 +159,7 @@ public sealed class SaveTests : IDisposable
         Assert.Contains(client.Pushes, push => push is TaskList_PC);
 
         // Its reply has no room for a code, and an empty one would pass for an answer.
-        client.Send(new MailExtract_CS { MailType = eMailType.eMailType_System, ActionType = (int)eActionType.eActionType_Onekey });
+        client.Send(new MailRemove_CS { MailType = eMailType.eMailType_System, ActionType = (int)eActionType.eActionType_Onekey });
         Assert.Empty(client.ReadToEnd());
 
         var gate = server.Connect();
