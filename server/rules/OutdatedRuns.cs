@@ -10,6 +10,9 @@ internal static class OutdatedRuns
     /// <returns>Whether any was ended.</returns>
     public static bool EndLostRuns(this Turn turn)
     {
+        // What damaged tables lack comes back with the next download.
+        if (turn.Tables.Problems.Count > 0) return false;
+
         var isAnyLost = false;
         foreach (var (blockId, block) in turn.Player.Blocks)
         {

@@ -42,7 +42,7 @@ internal static class Runs
     /// <summary>The orders of the nodes that may be played next. None are left once the stage is won.</summary>
     public static List<int> OpenNodes(this Turn turn, SavedRun run)
     {
-        var map = turn.Tables.Get<CDatasetStageData>(run.StageId).Map;
+        var map = turn.Tables.Find<CDatasetStageData>(run.StageId)?.Map;
         var nodes = turn.Tables.All<CDatasetStage_mapData>().Where(node => node.Group == map).ToList();
         var next = run.Passed is [.., var last]
             ? nodes.Where(node => nodes.Exists(from => from.Order == last && from.NextNode.Contains(node.ID)))

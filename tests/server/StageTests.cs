@@ -245,6 +245,17 @@ public sealed class StageTests() : GameTest(SmallTables)
         return Client.Ask<Stage_Complete_SC>(Won(node, enemies));
     }
 
+    [Fact]
+    public void Damaged_tables_end_no_run()
+    {
+        Win(1);
+        Server.Server.UseTables(() => Tables.Read([("stage.json", "[5]"u8.ToArray())]));
+        Assert.Equal(eErrCode_Success, Info().ErrCode);
+
+        Update(_ => { });
+        Assert.True(Info().LastInfo.Single().MapData.Single(node => node.OrderId == 1).IsPassed);
+    }
+
     private void Update(Action<Tables> change) => Server.Server.UseTables(() => TestServer.TablesWith(tables =>
     {
         SmallTables(tables);
