@@ -16,7 +16,6 @@ internal sealed class Aims(VoyageLog[] logs)
     private static readonly int[] _story = [101, 102, 103, 104, 105];
     private static readonly int[] _gentle = [101, 102, 103];
     private static readonly int[] _hard = [104, 105, 201, 202, 203, 204, 205];
-    private static readonly int[] _withBoss = [105, 303, 205];
 
     public IEnumerable<Target> ByStage =>
     [
@@ -26,7 +25,7 @@ internal sealed class Aims(VoyageLog[] logs)
         Median("s a level-up", 8, 20, _all, log => log.Seconds / log.Legs.Sum(leg => leg.LevelUps)),
         Median("alive, mean", 20, 40, _story, log => log.Legs.Sum(leg => leg.CreatureTicks) / (log.Seconds * Ticks.PerSecond)),
         Median("alive, peak", 40, 130, _story, log => log.Legs.Max(leg => leg.MostCreatures)),
-        Median("boss, s", 40, 70, _withBoss, log => log.IsWon ? log.Legs[^1].Seconds - log.Legs[^1].BossArrival : null),
+        Median("boss, s", 40, 70, Course.WithBoss, log => log.IsWon ? log.Legs[^1].Seconds - log.Legs[^1].BossArrival : null),
         Median("leader's ultimates a leg", 1, 4, _all, log => log.Legs.Average(leg => leg.Ultimates)),
         Median("chests a leg", 1, 2, _all, log => log.Legs.Average(leg => leg.Chests)),
         Median("supports a leg", 1, 2, _all, log => log.Legs.Average(leg => leg.Supports)),
@@ -36,11 +35,15 @@ internal sealed class Aims(VoyageLog[] logs)
         Share("standing still wins, %", 90, 100, [101], Player.Still, log => log.IsWon),
         Share("standing still wins, %", 0, 50, [102, 103, 301, 302, 303], Player.Still, log => log.IsWon),
         Share("standing still wins, %", 0, 10, _hard, Player.Still, log => log.IsWon),
+        Share("person wins, %", 80, 100, _all, Player.Person, log => log.IsWon),
+        Median("person, lowest health, %", 0, 100, _all, LowestHealth, Player.Person),
+        Median("circling at boss, health, %", 50, 85, Course.WithBoss, log => 100 * log.Legs[^1].LowestHealth, Player.Circler),
+        Share("circling at boss wins, %", 50, 100, Course.WithBoss, Player.Circler, log => log.IsWon),
         Share("clumsy wins, %", 80, 100, _all, Player.Clumsy, log => log.IsWon),
         Median("clumsy, lowest health, %", 70, 100, _gentle, LowestHealth, Player.Clumsy),
         Median("clumsy, lowest health, %", 40, 80, _hard, LowestHealth, Player.Clumsy),
         Share("clumsy at level 1 wins, %", 50, 100, [102], Player.Novice, log => log.IsWon),
-        new("stuck, any player", 0, 0, [.. _all.Select(stage => (stage, Stuck(stage)))]),
+        new("stuck, any player", 0, 0, [.. Sailed(_all).Select(stage => (stage, Stuck(stage)))]),
     ];
 
     /// <summary>Over all stages, for the voyages in which it was held.</summary>
@@ -56,6 +59,9 @@ internal sealed class Aims(VoyageLog[] logs)
         return sorted.Length > 0 ? sorted[sorted.Length / 2] : double.NaN;
     }
 
+    /// <summary>Those of the stages that were sailed.</summary>
+    private int[] Sailed(int[] stages) => [.. stages.Where(stage => Array.Exists(logs, log => log.Trial.Stage == stage))];
+
     private int Stuck(int stage) => logs.Count(log => log.Trial.Stage == stage && log.IsStuck);
 
     private IEnumerable<VoyageLog> Of(int stage, Player player) =>
@@ -63,10 +69,10 @@ internal sealed class Aims(VoyageLog[] logs)
 
     private Target Median(
         string name, double least, double most, int[] stages, Func<VoyageLog, double?> figure, Player player = Player.Auto) =>
-        new(name, least, most, [.. stages.Select(stage => (stage, MedianOf(Of(stage, player).Select(figure).OfType<double>())))]);
+        new(name, least, most, [.. Sailed(stages).Select(stage => (stage, MedianOf(Of(stage, player).Select(figure).OfType<double>())))]);
 
     private Target Share(string name, double least, double most, int[] stages, Player player, Func<VoyageLog, bool> holds) =>
-        new(name, least, most, [.. stages.Select(stage => (stage, Of(stage, player).Average(log => holds(log) ? 100.0 : 0)))]);
+        new(name, least, most, [.. Sailed(stages).Select(stage => (stage, Of(stage, player).Average(log => holds(log) ? 100.0 : 0)))]);
 
     private Target DamageShares(string name, double least, double most, Func<VoyageLog, Dictionary<int, float>> damage)
     {

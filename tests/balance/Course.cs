@@ -1,9 +1,12 @@
 namespace LanternDrift.Tests;
 
-/// <summary>All but the collector take their cards by chance, as the game's auto-play does.</summary>
+/// <summary>All but the person and the collector take their cards by chance, as the game's auto-play does.</summary>
 internal enum Player
 {
     Auto,
+
+    /// <summary>Plays as <see cref="Tests.Person"/> does, with a squad at the level that each leg recommends.</summary>
+    Person,
 
     /// <summary>Decides twice a second and badly, sees no shot or charge coming, casts only the leader's ultimate.</summary>
     Clumsy,
@@ -13,6 +16,9 @@ internal enum Player
 
     /// <summary>Auto-play that takes the cards for the leader's merge.</summary>
     Collector,
+
+    /// <summary>Auto-play until a boss comes. From then on it walks in circles and looks at nothing.</summary>
+    Circler,
 
     /// <summary>Never touches a stick or the ultimate.</summary>
     Still,
@@ -61,11 +67,16 @@ internal static class Course
         new(205, KeeperLevel: 48, WeaponLevel: 39, Rank: 2),
     ];
 
+    public static readonly int[] WithBoss = [105, 303, 205];
+
     public static readonly Trial[] Trials =
     [
-        .. from player in new[] { Player.Auto, Player.Clumsy, Player.Still, Player.Cornered }
+        .. from player in new[] { Player.Auto, Player.Person, Player.Clumsy, Player.Still, Player.Cornered }
            from stage in Stages
            select stage with { Player = player },
+        .. from stage in Stages
+           where WithBoss.Contains(stage.Stage)
+           select stage with { Player = Player.Circler },
         new(102, KeeperLevel: 11, WeaponLevel: 13) { Player = Player.Collector },
         new(102, KeeperLevel: 1, WeaponLevel: 1) { Player = Player.Novice },
     ];

@@ -5,14 +5,14 @@ internal sealed class Deck
 {
     private readonly Tables _tables;
     private readonly Random _random;
-    private readonly bool _picksForMerge;
+    private readonly Player _player;
     private readonly List<Card> _cards = [];
 
     public Deck(Trial trial, Tables tables, Random random)
     {
         _tables = tables;
         _random = random;
-        _picksForMerge = trial.Player == Player.Collector;
+        _player = trial.Player;
 
         void Add(int keeper, int weapon) => _cards.Add(new Card(keeper, tables.Get<CDatasetWeaponData>(weapon), tables));
 
@@ -78,12 +78,23 @@ internal sealed class Deck
     private int PartnerFor(Card card) =>
         card.MergedWith != 0 ? 0 : Held.FirstOrDefault(held => card.Partners.Contains(held.Id))?.Id ?? 0;
 
+    private Card AnyOf(List<Card> offer) => offer[_random.Next(offer.Count)];
+
+    /// <summary>People take whoever would come aboard, then a merge, and else go on with what they have raised most.</summary>
+    private static Card LikedBest(List<Card> offer) =>
+        offer.Find(card => card is { IsWorn: true, IsHeld: false }) ?? offer.Find(card => !card.CanGrow) ?? offer.MaxBy(card => card.Level)!;
+
     private Card? Choose(IEnumerable<Card> candidates, Predicate<Card> wanted)
     {
         var offer = candidates.Take(GlobalDefine.BattleCommonSelectMax).ToList();
         if (offer.Count == 0) return null;
 
-        var card = (_picksForMerge ? offer.Find(wanted) : null) ?? offer[_random.Next(offer.Count)];
+        var card = _player switch
+        {
+            Player.Person => LikedBest(offer),
+            Player.Collector => offer.Find(wanted) ?? AnyOf(offer),
+            _ => AnyOf(offer),
+        };
         if (card.CanGrow) card.Level++;
         else card.MergedWith = PartnerFor(card);
         return card;

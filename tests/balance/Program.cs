@@ -1,10 +1,13 @@
 using LanternDrift.Tests;
 
-// Plays every stage many times with several kinds of player, and holds what comes out against the targets.
-var seed = 1;
-if (args.Length > 1 || (args is [var text] && !int.TryParse(text, out seed)))
+// Plays the stages many times with several kinds of player, and holds what comes out against the targets.
+int[] allStages = [.. Course.Stages.Select(trial => trial.Stage)];
+var numbers = args.Select(text => int.TryParse(text, out var number) ? number : -1).ToArray();
+var seed = numbers is [var first, ..] ? first : 1;
+int[] stages = numbers is [_, _, ..] ? numbers[1..] : allStages;
+if (seed < 0 || stages.Except(allStages).Any())
 {
-    Console.Error.WriteLine("Usage: ./balance [SEED]");
+    Console.Error.WriteLine("Usage: ./balance [SEED [STAGE...]]");
     return 2;
 }
 
@@ -18,7 +21,7 @@ var orders =
 
 var warnings = new System.Collections.Concurrent.ConcurrentDictionary<string, bool>();
 using var rulebooks = new ThreadLocal<Rulebook>(() => new Rulebook(tables, warning => warnings[warning] = true));
-var logs = orders.ToArray().AsParallel().AsOrdered()
+var logs = orders.ToArray().Where(order => stages.Contains(order.Trial.Stage)).ToArray().AsParallel().AsOrdered()
     .Select(order => new Voyage(order.Trial, rulebooks.Value!, islands, order.Seed).Sail())
     .ToArray();
 

@@ -12,7 +12,7 @@ internal sealed class Report(VoyageLog[] logs)
     public void Print()
     {
         var aims = new Aims(logs);
-        PrintTable(Course.Stages.Select(trial => trial.Stage), aims.ByStage);
+        PrintTable(Course.Stages.Select(trial => trial.Stage).Intersect(logs.Select(log => log.Trial.Stage)), aims.ByStage);
         PrintTable(aims.WeaponShares.Figures.Select(figure => figure.Of), [aims.WeaponShares]);
         PrintTable(aims.KeeperShares.Figures.Select(figure => figure.Of), [aims.KeeperShares]);
         PrintLosses();
@@ -48,7 +48,7 @@ internal sealed class Report(VoyageLog[] logs)
     private void PrintLosses()
     {
         Console.WriteLine();
-        foreach (var player in new[] { Player.Auto, Player.Clumsy })
+        foreach (var player in new[] { Player.Auto, Player.Person, Player.Clumsy })
         {
             var losses = logs.Where(log => log.Trial.Player == player && !log.IsWon).CountBy(log => log.Legs[^1].Section);
             Console.WriteLine($"{player} lost in: {string.Join(", ", losses.Select(loss => $"{loss.Key} ({loss.Value})"))}");

@@ -6,6 +6,9 @@ internal sealed class Voyage
     /// <summary>A leg that lasts longer counts as stuck.</summary>
     private const int MostTicks = 15 * 60 * Ticks.PerSecond;
 
+    /// <summary>At a keeper's pace, it makes a circle of some 3 units' radius.</summary>
+    private const float DegreesOfACirclesTick = 80f / Ticks.PerSecond;
+
     private static readonly PilotHabits _clumsy = new(TicksBetweenDecisions: 15, Noise: 1, Dodges: false, CastsForAll: false);
 
     private readonly Trial _trial;
@@ -71,7 +74,7 @@ internal sealed class Voyage
         // Where auto-play is forbidden, the pilot stands in for the player's hand.
         var plan = new Planner(_rules).Stage(_trial.Stage, section.ID, scene, reply: null)! with
         {
-            Roster = [.. _trial.Keepers.Select(SheetOf)],
+            Roster = [.. _trial.Keepers.Select(keeper => SheetOf(keeper, section))],
             ExpFactor = section.ExpTune * 0.01f,
             AllowsAutoPlay = true,
         };
@@ -84,27 +87,30 @@ internal sealed class Voyage
         }
 
         if (_trial.Player is Player.Clumsy or Player.Novice) battle.Pilot = new Pilot(battle, _clumsy);
-        battle.Pilot.IsWanted = _trial.Player is not (Player.Still or Player.Cornered);
+        battle.Pilot.IsWanted = _trial.Player is not (Player.Person or Player.Still or Player.Cornered);
         if (_trial.Player == Player.Cornered) battle.Squad.Stick = Geometry.Direction(45 + 90 * _random.Next(4));
         return battle;
     }
 
-    private KeeperSheet SheetOf(int keeper) => new(keeper)
+    private KeeperSheet SheetOf(int keeper, CDatasetStage_sectionData section) => new(keeper)
     {
-        Level = _trial.KeeperLevel,
+        Level = _trial.Player == Player.Person ? (uint)section.FavorableLV : _trial.KeeperLevel,
         Rank = _trial.Rank,
         WeaponId = Tables.Get<CDatasetActorData>(keeper).DefaultWeapon,
-        WeaponLevel = _trial.WeaponLevel,
+        WeaponLevel = _trial.Player == Player.Person ? Math.Min(_trial.WeaponLevel, (uint)section.FavorableLV) : _trial.WeaponLevel,
         Energy = (int)(_last?.Squad.Find(keeper)?.Energy ?? 0),
     };
 
     private void Fight(Battle battle, LegLog leg, bool isFinal)
     {
         var level = battle.Experience.Level;
+        var person = new Person(battle);
         battle.Referee.Start();
         while (battle.Referee.Phase is not (Phase.Won or Phase.Lost) && battle.Now < MostTicks)
         {
-            if (battle.Pilot.IsWanted) HeadForAnOpenGate(battle);
+            if (_trial.Player == Player.Person) person.Play();
+            if (_trial.Player == Player.Circler && leg.BossArrival is not null) WalkInCircles(battle);
+            if (_trial.Player is not (Player.Still or Player.Cornered)) HeadForAnOpenGate(battle);
             battle.Tick();
             if (battle.Referee.IsFighting) Watch(battle, leg);
 
@@ -123,6 +129,9 @@ internal sealed class Voyage
         leg.End = battle.Referee.Phase;
         leg.Seconds = battle.Referee.Seconds;
     }
+
+    private static void WalkInCircles(Battle battle) =>
+        battle.Squad.Stick = Geometry.Direction(DegreesOfACirclesTick * battle.Now);
 
     private static void HeadForAnOpenGate(Battle battle)
     {

@@ -1,0 +1,125 @@
+namespace LanternDrift.Tests;
+
+/// <summary>
+/// Somebody at the keyboard, who knows only what is drawn. Three times a second they take in the picture, and their hands follow
+/// 0.3 s later, when it has changed. They watch where they are walking, and notice all else only when it is at their feet.
+/// They leave red ground as soon as they see it, walk round the creatures that they have noticed, and go for what lies about, or
+/// else up to the enemy. They dodge no single shots, and press the ultimate's button when it glows.
+/// </summary>
+internal sealed class Person(Battle battle)
+{
+    private const int ReactionTicks = 9;
+
+    /// <summary>How far the camera shows the field around the leader.</summary>
+    private const float View = 7.5f;
+
+    private const float AtTheirFeet = 2;
+
+    /// <summary>How far ahead they want their way free.</summary>
+    private const float WayLength = 2.5f;
+
+    /// <summary>How much a creature in the way counts against walking straight to where they want to be.</summary>
+    private const float Caution = 0.5f;
+
+    /// <summary>With an enemy so near and nothing to gather, they just keep walking.</summary>
+    private const float InReach = 3;
+
+    private const float WantsHeartBelow = 0.6f;
+
+    /// <summary>Two keys at a time make eight.</summary>
+    private static readonly Vector2[] _ways = [.. Enumerable.Range(0, 8).Select(i => Geometry.Direction(45 * i))];
+
+    /// <summary>How far to either side of their way they see.</summary>
+    private static readonly Vector2 _edgeOfSight = Geometry.Direction(60);
+
+    private Vector2 _walking = Vector2.UnitY;
+    private Vector2 _wanted = Vector2.UnitY;
+    private bool _sawTheGlow;
+
+    private Keeper Leader => battle.Squad.Leader;
+
+    public void Play()
+    {
+        if (battle.Now % ReactionTicks != 0) return;
+
+        _walking = _wanted;
+        battle.Squad.Stick = _walking;
+        if (_sawTheGlow) battle.Arms.CastUltimate(Leader);
+
+        _wanted = FreestWay(WayOffRedGround() ?? WayToGoal());
+        _sawTheGlow = Leader.Energy >= Leader.FullEnergy;
+    }
+
+    private bool Notices(Body body)
+    {
+        var offset = body.Position - Leader.Position;
+        var distance = offset.Length();
+        return distance <= AtTheirFeet || (distance <= View && Geometry.IsInFan(offset, 0, _walking, _edgeOfSight));
+    }
+
+    private Vector2 WayTo(Vector2 place) => Geometry.Towards(Leader.Position, place, _walking);
+
+    /// <summary>Straight out of the warning, or aside from the arrow, in which they stand.</summary>
+    private Vector2? WayOffRedGround()
+    {
+        foreach (var area in battle.Shots.All)
+        {
+            var isOnTheGround = area.IsThreat && area.Rule.HasModel && !area.Rule.Motion.Flies;
+            if (isOnTheGround && Leader.GapTo(area.Position) <= area.Rule.Radius) return -WayTo(area.Position);
+        }
+
+        foreach (var charger in battle.Creatures.All)
+        {
+            if (!charger.IsCharging || !Notices(charger)) continue;
+
+            var offLane = Geometry.DistanceToSegment(Leader.Position, charger.Position, charger.Aim, charger.ChargeLength);
+            if (offLane > charger.Radius + Leader.Radius) continue;
+
+            var aside = new Vector2(-charger.Aim.Y, charger.Aim.X);
+            return Vector2.Dot(aside, Leader.Position - charger.Position) >= 0 ? aside : -aside;
+        }
+
+        return null;
+    }
+
+    /// <summary>To the nearest thing on the screen that is worth having, chests and hearts before light; else to the enemy.</summary>
+    private Vector2 WayToGoal()
+    {
+        var isHurt = battle.Squad.LowestHealth < WantsHeartBelow;
+        Pickup? goal = null;
+        var shortest = float.PositiveInfinity;
+        foreach (var pickup in battle.Pickups.All)
+        {
+            var distance = Vector2.Distance(pickup.Position, Leader.Position);
+            if (distance > View || (pickup.Rule is { Light: 0, OpensChoice: false } && !isHurt)) continue;
+            if (pickup.Rule.Light > 0) distance += View;
+            if (distance >= shortest) continue;
+
+            goal = pickup;
+            shortest = distance;
+        }
+
+        if (goal is not null) return WayTo(goal.Position);
+
+        var enemy = battle.Targets.Nearest(Side.Creatures, Leader.Position);
+        return enemy is null || enemy.GapTo(Leader.Position) <= InReach ? _walking : WayTo(enemy.Position);
+    }
+
+    /// <summary>Of the ways that the keys allow, the one that leads best where they want to go, round all that they have noticed.</summary>
+    private Vector2 FreestWay(Vector2 wanted) => _ways.MaxBy(way =>
+        IsOpen(way) ? Vector2.Dot(way, wanted) - Caution * CreaturesIn(way) : float.NegativeInfinity);
+
+    private bool IsOpen(Vector2 way) => battle.Ground.IsFree(Leader.Position + way);
+
+    private int CreaturesIn(Vector2 way)
+    {
+        var count = 0;
+        foreach (var creature in battle.Creatures.All)
+        {
+            var gap = Geometry.DistanceToSegment(creature.Position, Leader.Position, way, WayLength) - creature.Radius;
+            if (gap <= Leader.Radius && Notices(creature)) count++;
+        }
+
+        return count;
+    }
+}
