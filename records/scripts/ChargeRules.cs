@@ -3,7 +3,7 @@ namespace LanternDrift.Records;
 /// <summary>How a creature charges: it stands and aims, then runs straight. The battle moves it, and its view draws the lane.</summary>
 public static class ChargeRules
 {
-    public const float WindUpSeconds = 0.7f;
+    public const float WindUpSeconds = 1.1f;
     public const float RunSeconds = 1;
 
     /// <summary>It runs so many times as fast as it walks.</summary>

@@ -67,7 +67,7 @@ internal static class Course
         new(205, KeeperLevel: 48, WeaponLevel: 39, Rank: 2),
     ];
 
-    public static readonly int[] WithBoss = [105, 303, 205];
+    public static readonly int[] WithBoss = [105, 303, 203, 205];
 
     public static readonly Trial[] Trials =
     [

@@ -3,8 +3,8 @@ namespace LanternDrift.Tests;
 /// <summary>
 /// Somebody at the keyboard, who knows only what is drawn. Three times a second they take in the picture, and their hands follow
 /// 0.3 s later, when it has changed. They watch where they are walking, and notice all else only when it is at their feet.
-/// They leave red ground as soon as they see it, walk round the creatures that they have noticed, and go for what lies about, or
-/// else up to the enemy. They dodge no single shots, and press the ultimate's button when it glows.
+/// They leave red ground, walk round what they have noticed of it and of creatures, and go for what lies about, or else up to the
+/// enemy. They dodge no single shots, and press the ultimate's button when it glows.
 /// </summary>
 internal sealed class Person(Battle battle)
 {
@@ -17,9 +17,6 @@ internal sealed class Person(Battle battle)
 
     /// <summary>How far ahead they want their way free.</summary>
     private const float WayLength = 2.5f;
-
-    /// <summary>How much a creature in the way counts against walking straight to where they want to be.</summary>
-    private const float Caution = 0.5f;
 
     /// <summary>With an enemy so near and nothing to gather, they just keep walking.</summary>
     private const float InReach = 3;
@@ -59,13 +56,14 @@ internal sealed class Person(Battle battle)
 
     private Vector2 WayTo(Vector2 place) => Geometry.Towards(Leader.Position, place, _walking);
 
+    private static bool IsRedGround(Shot shot) => shot is { IsThreat: true, Rule: { HasModel: true, Motion.Flies: false } };
+
     /// <summary>Straight out of the warning, or aside from the arrow, in which they stand.</summary>
     private Vector2? WayOffRedGround()
     {
         foreach (var area in battle.Shots.All)
         {
-            var isOnTheGround = area.IsThreat && area.Rule.HasModel && !area.Rule.Motion.Flies;
-            if (isOnTheGround && Leader.GapTo(area.Position) <= area.Rule.Radius) return -WayTo(area.Position);
+            if (IsRedGround(area) && Leader.GapTo(area.Position) <= area.Rule.Radius) return -WayTo(area.Position);
         }
 
         foreach (var charger in battle.Creatures.All)
@@ -105,21 +103,28 @@ internal sealed class Person(Battle battle)
         return enemy is null || enemy.GapTo(Leader.Position) <= InReach ? _walking : WayTo(enemy.Position);
     }
 
-    /// <summary>Of the ways that the keys allow, the one that leads best where they want to go, round all that they have noticed.</summary>
-    private Vector2 FreestWay(Vector2 wanted) => _ways.MaxBy(way =>
-        IsOpen(way) ? Vector2.Dot(way, wanted) - Caution * CreaturesIn(way) : float.NegativeInfinity);
+    /// <summary>Of the ways with the least on them, the one that leads best where they want to go. They don't like to turn round.</summary>
+    private Vector2 FreestWay(Vector2 wanted) =>
+        _ways.Where(IsOpen).DefaultIfEmpty(wanted).MinBy(way => (Obstacles(way), -Vector2.Dot(way, wanted + _walking)));
 
     private bool IsOpen(Vector2 way) => battle.Ground.IsFree(Leader.Position + way);
 
-    private int CreaturesIn(Vector2 way)
+    private int Obstacles(Vector2 way)
     {
-        var count = 0;
+        var count = battle.Ground.IsFree(Leader.Position + way * WayLength) ? 0 : 1;
         foreach (var creature in battle.Creatures.All)
         {
-            var gap = Geometry.DistanceToSegment(creature.Position, Leader.Position, way, WayLength) - creature.Radius;
-            if (gap <= Leader.Radius && Notices(creature)) count++;
+            if (IsIn(way, creature, creature.Radius)) count++;
+        }
+
+        foreach (var shot in battle.Shots.All)
+        {
+            if (IsRedGround(shot) && IsIn(way, shot, shot.Rule.Radius)) count++;
         }
 
         return count;
     }
+
+    private bool IsIn(Vector2 way, Body body, float radius) =>
+        Geometry.DistanceToSegment(body.Position, Leader.Position, way, WayLength) <= radius + Leader.Radius && Notices(body);
 }

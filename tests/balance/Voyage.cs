@@ -6,8 +6,10 @@ internal sealed class Voyage
     /// <summary>A leg that lasts longer counts as stuck.</summary>
     private const int MostTicks = 15 * 60 * Ticks.PerSecond;
 
-    /// <summary>At a keeper's pace, it makes a circle of some 3 units' radius.</summary>
-    private const float DegreesOfACirclesTick = 80f / Ticks.PerSecond;
+    /// <summary>Round the middle of the island, at a keeper's pace.</summary>
+    private const float CircleRadius = 3.5f;
+
+    private const float DegreesATick = 60f / Ticks.PerSecond;
 
     private static readonly PilotHabits _clumsy = new(TicksBetweenDecisions: 15, Noise: 1, Dodges: false, CastsForAll: false);
 
@@ -130,8 +132,11 @@ internal sealed class Voyage
         leg.Seconds = battle.Referee.Seconds;
     }
 
-    private static void WalkInCircles(Battle battle) =>
-        battle.Squad.Stick = Geometry.Direction(DegreesOfACirclesTick * battle.Now);
+    private static void WalkInCircles(Battle battle)
+    {
+        var place = Geometry.Direction(DegreesATick * battle.Now) * CircleRadius;
+        battle.Squad.Stick = Geometry.Towards(battle.Squad.Leader.Position, place, Vector2.Zero);
+    }
 
     private static void HeadForAnOpenGate(Battle battle)
     {
