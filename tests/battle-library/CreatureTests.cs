@@ -120,10 +120,10 @@ public sealed class CreatureTests
         var start = hull.Position;
 
         arena.Battle.Squad.Stick = Vector2.UnitY;
-        arena.Play(seconds: 0.6f);
+        arena.Play(seconds: 0.9f);
         Assert.Equal(start, hull.Position);
 
-        arena.Play(seconds: 1);
+        arena.Play(seconds: 1.1f);
         Assert.True(hull.Position is { X: > 2, Y: 0 });
         Assert.Empty(arena.Hits);
     }

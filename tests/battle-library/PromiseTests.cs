@@ -363,7 +363,7 @@ public sealed class PromiseTests
             case TideClock or LampOil:
                 var blade = arena.Give(FastestBlade, TopLevel);
                 arena.Add(1).BaseValues[UnitAttribute.Unbreak] = 100;
-                arena.Play(seconds: 30);
+                arena.Play(seconds: 20);
                 return blade.DamageDealt;
             case TeaFlask:
                 leader.Health = 1;
