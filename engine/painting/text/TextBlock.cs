@@ -80,7 +80,7 @@ internal sealed class TextBlock
         BreakInOrder(width);
         if (!LeavesOneAlone()) return;
 
-        // One character narrower at a time, for as long as that costs no further line.
+        // A Chinese character, which is 1 wide, narrower at a time, for as long as that costs no further line.
         var lineCount = _lines.Count;
         var narrowest = width;
         for (var narrower = Width - 1; narrower >= 1; narrower--)
