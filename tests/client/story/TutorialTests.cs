@@ -109,6 +109,20 @@ public sealed class TutorialTests
         Assert.False(UIManager.IsOpen<UIGuide>() || LogicPlayer.Instance.CheckGuide(16));
     }
 
+    [Theory]
+    [InlineData(7, "ButtonDraw", Draws.Tickets, 5)]
+    [InlineData(16, "ButtonExpedition", AttributeIds.Energy, 5)]
+    public void A_tutorial_that_leads_to_a_price_waits_until_the_player_can_pay_it(int group, string button, int currency, int price)
+    {
+        foreach (var held in new[] { price - 1, price })
+        {
+            using var game = Voyages.After([], player => player.SetAmount(currency, held));
+            Unfinish(group);
+            game.Choose(button);
+            Assert.Equal(held == price, UIManager.IsOpen<UIGuide>());
+        }
+    }
+
     /// <summary>Makes the tutorial due, brings it about, and follows it. Each step must lie on the control that it names.</summary>
     /// <returns>How many steps it had.</returns>
     private static int Play(TestGame game, int group, Action? cause = null)
