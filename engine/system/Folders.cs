@@ -84,10 +84,17 @@ public static class Folders
         var draft = $"{path}.{Environment.ProcessId}.new";
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var file = new FileStream(draft, options))
+        try
         {
+            using var file = new FileStream(draft, options);
             file.Write(bytes);
             file.Flush(flushToDisk: true);
+        }
+        catch (IOException)
+        {
+            // On a full disk, half a file would take up the last of the room, and the next run would write another.
+            File.Delete(draft);
+            throw;
         }
 
         return draft;
