@@ -63,6 +63,16 @@ public sealed class SoundTests : IDisposable
         AssertRefused($"{list}:{line}: ", reason, () => Sound.ReadAll(list));
     }
 
+    [Theory]
+    [InlineData("0 breath 400 0.1 90 width 0")]
+    [InlineData("0 wood 40000 0.1 90 touch 0")]
+    [InlineData("1 wood 400 0.1 90")]
+    public void A_sound_that_nobody_can_hear_is_refused_with_its_line(string layer)
+    {
+        var list = _folder.Write("sounds.txt", string.Join('\n', "# Knocks", "sound tap seconds 0.5", layer));
+        AssertRefused($"{list}:2: ", "'tap' can't be heard", () => Sound.ReadAll(list)[0].Render());
+    }
+
     private static List<Sound> Sounds() => Sound.ReadAll(Path.Combine(_workshop, "sounds.txt"));
 
     private static void AssertRefused(string place, string reason, Action read)

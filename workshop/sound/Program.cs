@@ -22,8 +22,16 @@ try
     }
     return 0;
 }
-catch (Exception wrong) when (wrong is ReadingException or IOException or UnauthorizedAccessException)
+catch (Exception exception) when (Reasons(exception).All(IsForTheAuthor))
 {
-    Console.Error.WriteLine(wrong.Message);
+    foreach (var reason in Reasons(exception))
+        Console.Error.WriteLine(reason.Message);
+
     return 1;
 }
+
+// Sounds are rendered side by side, so several can fail at once.
+static IReadOnlyList<Exception> Reasons(Exception exception) =>
+    exception is AggregateException several ? several.Flatten().InnerExceptions : [exception];
+
+static bool IsForTheAuthor(Exception reason) => reason is ReadingException or IOException or UnauthorizedAccessException;

@@ -31,6 +31,8 @@ public sealed record Repertoire(List<Score> Scores, List<Sound> Sounds)
     {
         float[][] piece = Performance.Of(score);
         Mastering.Finish(piece, Mastering.Integrated, wanted: -16, ceiling: -1.5);
+        if (!Mastering.CanBeHeard(piece))
+            throw new ReadingException($"'{score.Name}' can't be heard; look for a player with a setting of 0");
         long bytes = OggFile.Write(Path.Combine(folder, score.Name + ".ogg"), score.Title, piece, quality: 0.45f, loops: true);
         return ReportLine(score.Name, piece, Mastering.Integrated(piece), bytes);
     }

@@ -93,6 +93,8 @@ public sealed class Sound
             AddRoom(sound);
         float[][] channels = [sound];
         Mastering.Finish(channels, Mastering.Loudest, Loud, ceiling: -3);
+        if (!Mastering.CanBeHeard(channels))
+            throw Head.Wrong($"'{Name}' can't be heard; look for a setting of 0, a pitch too high or a layer that starts too late");
         return Loops ? channels : [Trim(sound)];
     }
 

@@ -3,13 +3,16 @@ namespace LanternDrift.Workshop;
 /// <summary>Measures loudness as ears weigh it (ITU-R BS.1770) and brings sounds to a common level.</summary>
 public static class Mastering
 {
+    /// <summary>In LUFS. What is softer counts as silence.</summary>
+    private const double Silence = -70;
+
     /// <summary>Loudness of a whole piece: its quiet moments don't count.</summary>
     public static double Integrated(float[][] sound)
     {
         double[] blocks = Blocks(sound, 0.4);
-        double[] loud = [.. blocks.Where(power => Lufs(power) > -70)];
+        double[] loud = [.. blocks.Where(power => Lufs(power) > Silence)];
         if (loud.Length == 0)
-            return -70;
+            return Silence;
         double gate = Lufs(loud.Average()) - 10;
         return Lufs(loud.Where(power => Lufs(power) > gate).Average());
     }
@@ -28,6 +31,9 @@ public static class Mastering
             HoldPeaks(sound, Math.Pow(10, ceiling / 20));
         }
     }
+
+    /// <summary>Whether there is anything to bring to a level. A setting of 0 can leave silence, or no numbers at all.</summary>
+    public static bool CanBeHeard(float[][] sound) => Loudest(sound) > Silence;
 
     public static double Peak(float[][] sound) => 20 * Math.Log10(sound.Max(channel => channel.Max(Math.Abs)) + 1e-9);
 
