@@ -9,13 +9,17 @@ public sealed class Speakers : ISoundDevice, IDisposable
     /// <summary>Shorter clips are decoded once and kept; longer ones and loops while they play.</summary>
     private const float LongestKeptSeconds = 8;
 
-    /// <summary>How long a card may take no sound before it counts as dead, and the wait between attempts to open it.</summary>
-    private const float PatienceSeconds = 3;
+    /// <summary>
+    /// How long a card may take no sound before it counts as dead. Each attempt to open it anew that fails doubles the wait
+    /// for the next, since it costs a frame.
+    /// </summary>
+    private const float LeastPatienceSeconds = 3;
 
     private readonly Dictionary<string, Sound> _decoded = [];
     private readonly StreamFeeder _feeder = new();
     private SoundCard? _card;
     private float _quietSeconds;
+    private float _patienceSeconds = LeastPatienceSeconds;
 
     private Speakers(SoundCard card)
     {
@@ -58,7 +62,7 @@ public sealed class Speakers : ISoundDevice, IDisposable
 
         // One long frame tells nothing about the card: the whole machine may have slept.
         _quietSeconds += MathF.Min(Time.UnscaledDelta, Time.LongestDelta);
-        if (_quietSeconds < PatienceSeconds) return;
+        if (_quietSeconds < _patienceSeconds) return;
 
         _quietSeconds = 0;
         Reopen();
@@ -74,6 +78,7 @@ public sealed class Speakers : ISoundDevice, IDisposable
         }
 
         _card = SoundCard.Open();
+        _patienceSeconds = _card is null ? _patienceSeconds * 2 : LeastPatienceSeconds;
         if (_card is null) return;
 
         Log.Info("The sound is back.");
