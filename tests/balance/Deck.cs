@@ -26,7 +26,8 @@ internal sealed class Deck
         }
 
         var supports = tables.Get<CDatasetStage_defaultData>(tables.Get<CDatasetStageData>(trial.Stage).DefaultWeapon[0]);
-        foreach (var support in supports.WeaponDefault) Add(trial.Keepers[0], support);
+        foreach (var support in supports.WeaponDefault)
+            Add(trial.Keepers[0], support);
 
         LeadersWeapon.Level = 1;
     }
@@ -62,7 +63,9 @@ internal sealed class Deck
         var drawn = _random.Next(box.Weights.Sum());
         var arrows = box.Count.Zip(box.Weights).First(option => (drawn -= option.Second) < 0).First;
         var won = _random.GetItems(sectors, arrows).ToList();
-        foreach (var card in won.Where(card => card.CanGrow)) card.Level++;
+        foreach (var card in won.Where(card => card.CanGrow))
+            card.Level++;
+
         return won;
     }
 

@@ -28,5 +28,7 @@ var logs = orders.ToArray().Where(order => stages.Contains(order.Trial.Stage)).T
 var report = new Report(logs);
 Console.WriteLine($"Seed {seed}, {logs.Length} voyages. Figures are medians, and of auto-play unless they say otherwise.");
 report.Print();
-foreach (var warning in warnings.Keys) Console.WriteLine($"The battle warns: {warning}");
+foreach (var warning in warnings.Keys)
+    Console.WriteLine($"The battle warns: {warning}");
+
 return report.Missed == 0 && warnings.IsEmpty ? 0 : 1;

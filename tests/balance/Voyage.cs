@@ -81,7 +81,9 @@ internal sealed class Voyage
             AllowsAutoPlay = true,
         };
         var battle = new Battle(plan, _rules, _islands.GroundOf(scene), _random.Next());
-        foreach (var card in _deck.Held) HandOver(card, battle);
+        foreach (var card in _deck.Held)
+            HandOver(card, battle);
+
         if (_last is not null)
         {
             battle.Experience.Restore(_last.Experience.Level, (int)_last.Experience.Points);
@@ -119,7 +121,9 @@ internal sealed class Voyage
             // What flies in after a voyage's last fight opens no card and no chest.
             if (isFinal && !battle.Referee.IsFighting) continue;
 
-            while (battle.News.Events.TryDequeue(out var news)) Answer(news, battle, leg);
+            while (battle.News.Events.TryDequeue(out var news))
+                Answer(news, battle, leg);
+
             while (level < battle.Experience.Level)
             {
                 HandOver(_deck.ChooseAtLevelUp(++level, battle), battle);
@@ -176,7 +180,9 @@ internal sealed class Voyage
         {
             case EventType.eOpenBox:
                 leg.Chests++;
-                foreach (var card in _deck.OpenChest(news.Number)) HandOver(card, battle);
+                foreach (var card in _deck.OpenChest(news.Number))
+                    HandOver(card, battle);
+
                 break;
             case EventType.eSelectSupport:
                 leg.Supports++;

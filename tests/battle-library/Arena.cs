@@ -94,7 +94,9 @@ internal sealed class Arena
             }
 
             Battle.Tick();
-            while (Battle.News.Events.TryDequeue(out var news)) Events.Add(news);
+            while (Battle.News.Events.TryDequeue(out var news))
+                Events.Add(news);
+
             while (Battle.News.Cues.TryDequeue(out var cue))
             {
                 if (cue.Kind == CueKind.Hit) Hits.Add((((Watcher)cue.View).Unit, cue.Hit));

@@ -42,7 +42,8 @@ public sealed class CreatureTests
         var arrivals = Enumerable.Range(0, 12).Select(_ =>
         {
             var wisp = arena.Add(-8, mob: Wisp);
-            while (wisp.GapTo(arena.Keeper.Position) > 1) arena.Play(seconds: 0.1f);
+            while (wisp.GapTo(arena.Keeper.Position) > 1)
+                arena.Play(seconds: 0.1f);
 
             wisp.IsGone = true;
             return wisp.Position.Y;
@@ -132,7 +133,9 @@ public sealed class CreatureTests
     public void A_throng_lands_one_touch_in_a_while_and_a_follower_takes_half()
     {
         var arena = new Arena(new KeeperSheet(Emri) { Level = 90 });
-        for (var i = 0; i < 12; i++) arena.Add(0.9f * MathF.Cos(i), 0.9f * MathF.Sin(i), Wisp);
+        for (var i = 0; i < 12; i++)
+            arena.Add(0.9f * MathF.Cos(i), 0.9f * MathF.Sin(i), Wisp);
+
         arena.Play(seconds: 3);
         Assert.Equal(10, arena.Hits.Count);
 

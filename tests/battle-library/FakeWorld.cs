@@ -47,7 +47,9 @@ internal sealed class FakeWorld : IDisposable
     public FakeWorld SetUp(int section, params int[] keepers)
     {
         Call("SetupGameModeStageC", section / 100, section, Tables.Get<CDatasetStage_sectionData>(section).Scene[0]);
-        foreach (var keeper in keepers) Call("AddTeamMemberC", keeper);
+        foreach (var keeper in keepers)
+            Call("AddTeamMemberC", keeper);
+
         return this;
     }
 
@@ -62,13 +64,16 @@ internal sealed class FakeWorld : IDisposable
 
     public void Play(float seconds)
     {
-        for (var frame = 0; frame < seconds / Frame; frame++) Step();
+        for (var frame = 0; frame < seconds / Frame; frame++)
+            Step();
     }
 
     public void PlayUntil(Func<bool> isDone)
     {
         const int TenMinutes = 18_000;
-        for (var frame = 0; frame < TenMinutes && !isDone(); frame++) Step();
+        for (var frame = 0; frame < TenMinutes && !isDone(); frame++)
+            Step();
+
         Assert.True(isDone(), "The battle went on and on.");
     }
 

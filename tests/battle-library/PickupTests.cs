@@ -9,7 +9,9 @@ public sealed class PickupTests
     public void Light_beyond_what_can_lie_around_is_not_lost()
     {
         var arena = new Arena();
-        for (var i = 0; i < 1000; i++) arena.Launch(SmallLight, new Vector2(9, i % 9));
+        for (var i = 0; i < 1000; i++)
+            arena.Launch(SmallLight, new Vector2(9, i % 9));
+
         Assert.Equal(150, arena.Battle.Pickups.All.Length);
 
         arena.Battle.Experience.Restore(arena.Battle.Rules.BattleLevels.Length, points: 0);
@@ -22,7 +24,9 @@ public sealed class PickupTests
     public void The_light_that_flies_in_after_a_win_brings_two_levels_at_most()
     {
         var arena = new Arena();
-        for (var i = 0; i < 140; i++) arena.Launch(SmallLight, new Vector2(9, i % 9));
+        for (var i = 0; i < 140; i++)
+            arena.Launch(SmallLight, new Vector2(9, i % 9));
+
         arena.Battle.Referee.Win();
         arena.Play(seconds: 2);
 
@@ -57,7 +61,8 @@ public sealed class PickupTests
         follower.Health = follower.FullHealth / 2;
         fallen.Health = 0;
         fallen.IsGone = true;
-        foreach (var pickup in new[] { Support, Support, Chest, Heart }) arena.Launch(pickup);
+        foreach (var pickup in new[] { Support, Support, Chest, Heart })
+            arena.Launch(pickup);
 
         List<int> toldAt = [];
         arena.Play(seconds: 2, () => toldAt.AddRange(Enumerable.Repeat(arena.Battle.Now, arena.Events.Count - toldAt.Count)));

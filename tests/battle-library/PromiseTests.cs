@@ -41,7 +41,8 @@ public sealed class PromiseTests
             before = now;
         }
 
-        foreach (var partner in first.CombineWeapon) Assert.True(Effect(weapon, TopLevel, partner).Damage > before.Damage * 1.2f);
+        foreach (var partner in first.CombineWeapon)
+            Assert.True(Effect(weapon, TopLevel, partner).Damage > before.Damage * 1.2f);
     }
 
     [Theory]
@@ -242,7 +243,9 @@ public sealed class PromiseTests
         {
             var arena = new Arena(new KeeperSheet(Emri) { Level = 90 });
             var creature = arena.Add(7, mob: mob.ID);
-            for (var second = 0; second < 30 && Arena.Lost(arena.Keeper) == 0; second++) arena.Play(seconds: 1);
+            for (var second = 0; second < 30 && Arena.Lost(arena.Keeper) == 0; second++)
+                arena.Play(seconds: 1);
+
             Assert.True(Arena.Lost(arena.Keeper) > 0, $"{mob.ID} is harmless");
 
             creature.IsGone = true;
@@ -287,7 +290,9 @@ public sealed class PromiseTests
         arena.Play(seconds: 0.2f);
         Assert.True(Arena.Lost(creature) > 0 && creature.Stride > 0);
 
-        while (arena.Battle.Creatures.All.Length == 1 && arena.Battle.Now < Ticks.Of(15)) arena.Battle.Tick();
+        while (arena.Battle.Creatures.All.Length == 1 && arena.Battle.Now < Ticks.Of(15))
+            arena.Battle.Tick();
+
         Assert.Equal(count, arena.Battle.Creatures.All.ToArray().Count(other => other.TableId == helper));
     }
 
@@ -370,7 +375,9 @@ public sealed class PromiseTests
                 arena.Play(seconds: 5);
                 return leader.Health;
             case DipNet:
-                for (var x = 0f; x < 6; x += 0.2f) arena.Launch(SmallLight, new Vector2(x, 0));
+                for (var x = 0f; x < 6; x += 0.2f)
+                    arena.Launch(SmallLight, new Vector2(x, 0));
+
                 arena.Play(seconds: 1);
                 return -arena.Battle.Pickups.All.Length;
             case CorkVest:

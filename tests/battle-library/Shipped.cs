@@ -10,7 +10,9 @@ internal static class Shipped
 
     public static Tables CopyTo(Tables tables)
     {
-        foreach (var table in _tables.Loaded) tables.Set(table);
+        foreach (var table in _tables.Loaded)
+            tables.Set(table);
+
         return tables;
     }
 
@@ -25,7 +27,9 @@ internal static class Shipped
     private static string FindFolder()
     {
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(folder.FullName, "LanternDrift.slnx"))) folder = folder.Parent!;
+        while (!File.Exists(Path.Combine(folder.FullName, "LanternDrift.slnx")))
+            folder = folder.Parent!;
+
         return Path.Combine(folder.FullName, "content/AddressableBundle/GameData");
     }
 }

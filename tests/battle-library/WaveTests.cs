@@ -174,7 +174,8 @@ public sealed class WaveTests
 
     private static void Kill(Arena arena, int count)
     {
-        foreach (var creature in arena.Battle.Creatures.All[..count]) creature.IsGone = true;
+        foreach (var creature in arena.Battle.Creatures.All[..count])
+            creature.IsGone = true;
     }
 
     /// <summary>Kills each creature as it comes, and notes its level.</summary>

@@ -47,7 +47,8 @@ public sealed class WholeBattleTests
             if (!isOnAuto) battle.Squad.Stick = Geometry.Direction(45) * towardsCorner;
 
             battle.Referee.Start();
-            while (!IsOver(battle) && battle.Now < Ticks.Of(600)) battle.Tick();
+            while (!IsOver(battle) && battle.Now < Ticks.Of(600))
+                battle.Tick();
 
             Assert.True(IsOver(battle), $"Section {section.ID} is stuck with {battle.Creatures.Foes} creatures");
         });
@@ -63,7 +64,9 @@ public sealed class WholeBattleTests
             battle.Referee.Start();
 
             var before = GC.GetAllocatedBytesForCurrentThread();
-            while (!IsOver(battle)) battle.Tick();
+            while (!IsOver(battle))
+                battle.Tick();
+
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
 
@@ -100,6 +103,7 @@ public sealed class WholeBattleTests
         var battle = SetUp(section, seed, level);
         foreach (var (id, weapon) in arsenal)
             battle.Arms.Give(battle.Squad.Join(id) ?? battle.Squad.Find(id)!, new WeaponSheet(weapon, ArsenalLevel: 5));
+
         battle.Arms.Merge(battle.Squad.Leader, 3001, 5006);
         return battle;
     }
@@ -111,7 +115,10 @@ public sealed class WholeBattleTests
         hash.Add((battle.Creatures.Kills(0), battle.NewUid(), battle.Dice.Below(int.MaxValue)));
         foreach (var keeper in battle.Squad.Members)
             hash.Add((keeper.Position, keeper.Health, keeper.Energy, keeper.DamageDealt));
-        foreach (var creature in battle.Creatures.All) hash.Add((creature.Position, creature.Health));
+
+        foreach (var creature in battle.Creatures.All)
+            hash.Add((creature.Position, creature.Health));
+
         return hash.ToHashCode();
     }
 }

@@ -29,7 +29,8 @@ public static class DrawingBenchmarks
         var rig = Template.Parse("""<object rotation="50 180 0"><camera position="0 0 -32" smooth-edges="false"/></object>""");
         var view = rig.Instantiate().GetInChildren<Engine.Drawing.Camera>()!.View;
         var templates = _kinds.Select(kind => Template.Parse($"""<figure model="{kind}" walk="1"/>""")).ToArray();
-        for (var i = 0; i < Units; i++) templates[i % _kinds.Length].Instantiate().Add<Walker>().Number = i;
+        for (var i = 0; i < Units; i++)
+            templates[i % _kinds.Length].Instantiate().Add<Walker>().Number = i;
 
         var figures = _kinds.Select(Engine.Drawing.Figure.Parse).ToArray();
         var (list, painter, seconds) = (new DrawList(), new ScenePainter(), 0f);

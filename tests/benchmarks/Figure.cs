@@ -35,7 +35,8 @@ public static class Figure
         while (quiet.Elapsed < _quietSpell && whole.Elapsed < _longestWarmUp)
         {
             var compiled = JitInfo.GetCompiledMethodCount();
-            foreach (var work in works) work();
+            foreach (var work in works)
+                work();
 
             if (JitInfo.GetCompiledMethodCount() != compiled) quiet.Restart();
         }
@@ -73,7 +74,9 @@ public static class Figure
             for (var i = 0; i < works.Length; i++)
             {
                 var started = Stopwatch.GetTimestamp();
-                for (var call = 0; call < calls; call++) works[i]();
+                for (var call = 0; call < calls; call++)
+                    works[i]();
+
                 best[i] = Math.Min(best[i], Stopwatch.GetElapsedTime(started).TotalSeconds / calls);
             }
         }

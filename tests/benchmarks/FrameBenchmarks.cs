@@ -8,7 +8,8 @@ public static class FrameBenchmarks
     public static void Stepping()
     {
         using var run = new TestRun(typeof(Counter).Assembly);
-        for (var i = 0; i < 5000; i++) new SceneObject().Add<Counter>();
+        for (var i = 0; i < 5000; i++)
+            new SceneObject().Add<Counter>();
 
         Figure.AtMost("a frame of 5,000 objects with a step", Figure.Seconds(Frame, calls: 100) * 1e3, 0.3, "ms");
         Figure.AtMost("allocated in it", Figure.AllocatedBytes(Frame), 0, "bytes");

@@ -17,7 +17,8 @@ public static class NativeBenchmarks
         var world = new SceneObject().Add<World>();
         void Call()
         {
-            for (var i = 0; i < Calls; i++) World.GetMobKillCountC.DoInOut(world, i, 0);
+            for (var i = 0; i < Calls; i++)
+                World.GetMobKillCountC.DoInOut(world, i, 0);
         }
 
         Figure.AtMost("a cached call, in and out", Figure.Seconds(Call, calls: 20) / Calls * 1e9, 100, "ns");
@@ -39,12 +40,14 @@ public static class NativeBenchmarks
         var sum = 0;
         void Ours()
         {
-            foreach (var id in ids) sum += GameDataManager.GetData<CDatasetSkillData>(id)!.Value.Energy;
+            foreach (var id in ids)
+                sum += GameDataManager.GetData<CDatasetSkillData>(id)!.Value.Energy;
         }
 
         void Bare()
         {
-            foreach (var id in ids) sum += skills[id].Energy;
+            foreach (var id in ids)
+                sum += skills[id].Energy;
         }
 
         var extra = (Figure.Seconds(Ours, calls: 20) - Figure.Seconds(Bare, calls: 20)) / ids.Length;

@@ -15,7 +15,9 @@ public static class NetBenchmarks
     public static void DeliveringARoster()
     {
         var roster = new Actor_GetInfo_SC { ErrCode = eErrCode.eErrCode_Success };
-        for (var number = 0u; roster.CalculateSize() < 32 * 1024; number++) roster.ActorData.Add(Actor(number));
+        for (var number = 0u; roster.CalculateSize() < 32 * 1024; number++)
+            roster.ActorData.Add(Actor(number));
+
         var body = roster.ToByteArray();
         const ushort rosterId = (ushort)eMsgID.eMsg_Actor_GetInfo_SC;
         byte[] frame = [.. BitConverter.GetBytes(rosterId), .. BitConverter.GetBytes((ushort)body.Length), .. body];
@@ -24,7 +26,9 @@ public static class NetBenchmarks
         var cutter = new FrameCutter((id, bytes) => NetManager.RevSockectEven(id, bytes));
         void Deliver()
         {
-            for (var at = 0; at < frame.Length; at += 8192) cutter.OnReceive(frame.AsSpan(at, Math.Min(8192, frame.Length - at)));
+            for (var at = 0; at < frame.Length; at += 8192)
+                cutter.OnReceive(frame.AsSpan(at, Math.Min(8192, frame.Length - at)));
+
             GameLoop.Step(0);
         }
 

@@ -33,7 +33,8 @@ public static class SimulationBenchmarks
         const int Count = 3000, Cells = 70;
         var battle = Throng(Count, Count, Cells);
         var bare = new BarePoints(Count, Cells);
-        for (var i = 0; i < SettlingTicks; i++) bare.Tick();
+        for (var i = 0; i < SettlingTicks; i++)
+            bare.Tick();
 
         Figure.AtMost("a tick with 3,000 creatures and 3,000 shots and pickups", Milliseconds(battle), 4, "ms");
         Figure.AtMost("beside a bare loop", Figure.Ratio(battle.Tick, bare.Tick, calls: 5), 3, "times");
@@ -47,7 +48,8 @@ public static class SimulationBenchmarks
 
     private static void Tick(Battle battle, int ticks)
     {
-        for (var i = 0; i < ticks; i++) battle.Tick();
+        for (var i = 0; i < ticks; i++)
+            battle.Tick();
     }
 
     private static Battle Throng(int creatures, int bullets, int cells)
@@ -68,13 +70,19 @@ public static class SimulationBenchmarks
         var field = cells / 2f - 1.5f;
         var origin = new SpawnOrigin(Level: 1, new WaveGroupRule { HealthFactor = 1e9f });
         var shooter = new Attacker(battle.Squad.Leader);
-        for (var i = 0; i < creatures; i++) battle.Creatures.Spawn(rules.Creature(Wisp)!, origin, battle.Dice.Within(field));
-        for (var i = 0; i < Lights; i++) battle.Pickups.Drop(rules.Bullet(Light)!, Geometry.Direction(i) * field);
+        for (var i = 0; i < creatures; i++)
+            battle.Creatures.Spawn(rules.Creature(Wisp)!, origin, battle.Dice.Within(field));
+
+        for (var i = 0; i < Lights; i++)
+            battle.Pickups.Drop(rules.Bullet(Light)!, Geometry.Direction(i) * field);
+
         for (var i = Lights; i < bullets; i++)
             battle.Shots.Launch(rules.Bullet(Ball)!, shooter, battle.Dice.Within(field), Geometry.Direction(i));
 
         // The light must stay where it lies.
-        foreach (var pickup in battle.Pickups.All) pickup.Age = int.MinValue;
+        foreach (var pickup in battle.Pickups.All)
+            pickup.Age = int.MinValue;
+
         Tick(battle, SettlingTicks);
 
         var bodies = battle.Creatures.All.Length + battle.Shots.All.Length + battle.Pickups.All.Length;
@@ -141,11 +149,17 @@ public static class SimulationBenchmarks
             }
 
             Array.Clear(_starts);
-            foreach (var point in _walkers) _starts[SquareOf(point)]++;
-            for (var square = 1; square < _starts.Length; square++) _starts[square] += _starts[square - 1];
-            foreach (var point in _walkers) _sorted[--_starts[SquareOf(point)]] = point;
+            foreach (var point in _walkers)
+                _starts[SquareOf(point)]++;
 
-            for (var i = 0; i < _sorted.Length; i++) _walkers[i] = _sorted[i] + Geometry.AtMost(Overlap(_sorted[i]) / 4, 0.15f);
+            for (var square = 1; square < _starts.Length; square++)
+                _starts[square] += _starts[square - 1];
+
+            foreach (var point in _walkers)
+                _sorted[--_starts[SquareOf(point)]] = point;
+
+            for (var i = 0; i < _sorted.Length; i++)
+                _walkers[i] = _sorted[i] + Geometry.AtMost(Overlap(_sorted[i]) / 4, 0.15f);
         }
 
         private int SquareOf(Vector2 point) => (int)(point.Y + _cells / 2f) * _cells + (int)(point.X + _cells / 2f);

@@ -48,7 +48,9 @@ public static class StartBenchmarks
         var watch = Stopwatch.StartNew();
         using var process = Process.Start(start)!;
         while (process.StandardOutput.ReadLine() is { } line)
+        {
             if (line.Contains(Window.FirstFrameLine, StringComparison.Ordinal)) watch.Stop();
+        }
 
         if (watch.IsRunning) throw new InvalidOperationException($"{arguments[0]} showed no frame.");
         return watch.Elapsed.TotalSeconds;

@@ -67,7 +67,8 @@ public static class WeaponListBenchmarks
         {
             UIManager.CloseUIPanel<UIWeaponList>();
             UIWeaponList.Open();
-            for (var i = 0; i < FramesToOpen; i++) frame();
+            for (var i = 0; i < FramesToOpen; i++)
+                frame();
 
             if (List.Count != Weapons || List.CellAt(0) is null) throw new InvalidOperationException("The list is not filled.");
         });
@@ -79,7 +80,9 @@ public static class WeaponListBenchmarks
         game.StepSeconds(0.5f);
         game.Click("ButtonFilter");
         game.StepSeconds(0.5f);
-        foreach (var caption in new[] { "Attack", "3 stars", "4 stars", "5 stars" }) game.Click(Hand.FindText(caption));
+        foreach (var caption in new[] { "Attack", "3 stars", "4 stars", "5 stars" })
+            game.Click(Hand.FindText(caption));
+
         game.Click("ButtonOK");
         game.StepSeconds(0.5f);
 
@@ -110,7 +113,9 @@ public static class WeaponListBenchmarks
             }
         }
 
-        for (var round = 0; round < 3; round++) Scroll();
+        for (var round = 0; round < 3; round++)
+            Scroll();
+
         Figure.AtMost("allocated while its cells scroll and stay in sight", Figure.AllocatedBytes(Scroll), 0, "bytes");
     }
 

@@ -65,7 +65,8 @@ public static class WidgetBenchmarks
     public static void StillScreen() => OnTheGraphicsCard((context, surface, painter) =>
     {
         Scenes.Open(Assets.Get<Template>("Scenes/Gallery.scene"));
-        for (var i = 0; i < 30; i++) GameLoop.Step(TestRun.FrameSeconds);
+        for (var i = 0; i < 30; i++)
+            GameLoop.Step(TestRun.FrameSeconds);
 
         void Frame(Action<SKCanvas> paint)
         {

@@ -28,7 +28,8 @@ internal static class Steps
     /// <summary>Clicks one control after another.</summary>
     public static void Choose(this TestGame game, params string[] paths)
     {
-        foreach (var path in paths) game.Choose(Hand.Find(path));
+        foreach (var path in paths)
+            game.Choose(Hand.Find(path));
     }
 
     public static void Choose(this TestGame game, SceneObject target)

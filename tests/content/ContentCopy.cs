@@ -14,6 +14,7 @@ public sealed class ContentCopy : IDisposable
     {
         foreach (var path in Directory.GetFiles(Original, "*", SearchOption.AllDirectories))
             Restore(Path.GetRelativePath(Original, path));
+
         Known = [.. Checker.Check(Review())];
     }
 
@@ -49,13 +50,16 @@ public sealed class ContentCopy : IDisposable
         if (fields is null) rows.Remove(row);
         foreach (var (name, value) in JsonNode.Parse($"{{{fields?.Replace('\'', '"')}}}")!.AsObject())
             row[name] = value!.DeepClone();
+
         Write(path, rows.ToJsonString());
     }
 
     public void Undo()
     {
         var tables = Directory.GetFiles(TablesPath).Select(path => Path.GetRelativePath(_folder.Path, path));
-        foreach (var path in _changed.Union(tables)) Restore(path);
+        foreach (var path in _changed.Union(tables))
+            Restore(path);
+
         _changed.Clear();
     }
 

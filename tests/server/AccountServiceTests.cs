@@ -110,7 +110,8 @@ public sealed class AccountServiceTests : IDisposable
 
     private static void AddHeaders(HttpRequestMessage request, params (string Name, string Value)[] headers)
     {
-        foreach (var (name, value) in headers) request.Headers.TryAddWithoutValidation(name, value);
+        foreach (var (name, value) in headers)
+            request.Headers.TryAddWithoutValidation(name, value);
     }
 
     private static string Authorization(string name, string key, string headers, string text) =>

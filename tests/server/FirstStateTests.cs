@@ -15,7 +15,11 @@ public sealed class FirstStateTests
 
         server.Server.ChangePlayer(player => player.SetAmount(Energy, 9999));
         foreach (var block in TestServer.Tables.All<CDatasetWorld_blockData>())
-            foreach (var stage in block.Stage) PlayThrough(client, (uint)block.ID, (uint)stage);
+        {
+            foreach (var stage in block.Stage)
+                PlayThrough(client, (uint)block.ID, (uint)stage);
+        }
+
         Assert.DoesNotContain(false, client.Ask<Stage_GetUnlockBlock_SC>(new Stage_GetUnlockBlock_CS()).IsPassedList);
 
         server.Server.ChangePlayer(player => player.SetAmount(Ticket, 9999));
@@ -37,6 +41,7 @@ public sealed class FirstStateTests
         client.Ask<Actor_RankUp_SC>(new Actor_RankUp_CS { Guid = 2 });
         foreach (var skill in new uint[] { 103101, 103201, 103301 })
             client.Ask<Actor_SkillUp_SC>(new Actor_SkillUp_CS { Guid = 3, SkillId = skill });
+
         client.Ask<Actor_Evolution_SC>(new Actor_Evolution_CS { Guid = 4 });
         client.Ask<Weapon_RankUp_SC>(new Weapon_RankUp_CS { Guid = 12 });
         client.Ask<Weapon_Evolution_SC>(new Weapon_Evolution_CS { Guid = 11, GuidDelete = 16 });

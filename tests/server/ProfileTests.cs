@@ -100,7 +100,9 @@ public sealed class ProfileTests() : GameTest(tables => tables
             new TaskRefresh_CS(), new TaskAutoComplete_CS(), new Task4ActivityReward_CS(),
             new Task4ActivityComplete_CS(), new Task4ActivityAllReward_CS(),
         ];
-        foreach (var request in refused) AssertRefused(request, eErrCode_Fail);
+        foreach (var request in refused)
+            AssertRefused(request, eErrCode_Fail);
+
         Assert.Empty(Client.Ask<Task4ActivityList_SC>(new Task4ActivityList_CS()).TaskChains);
         Assert.Empty(Client.Ask<Building_GetInfo_SC>(new Building_GetInfo_CS()).BuildingData);
     }

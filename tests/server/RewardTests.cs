@@ -72,7 +72,8 @@ public sealed class RewardTests() : GameTest(SmallTables)
     public void Draws_follow_the_weights_and_a_ten_draw_holds_something_rare()
     {
         Arrange(player => player.SetAmount(Ticket, 2000));
-        for (var i = 0; i < 120; i++) Assert.Contains(Drawn(Pull(3)), reward => reward.Id == Rare);
+        for (var i = 0; i < 120; i++)
+            Assert.Contains(Drawn(Pull(3)), reward => reward.Id == Rare);
 
         Assert.InRange(Player.Amount(Common) / (double)Player.Amount(Uncommon), 2.5, 3.6);
         var log = Client.Ask<Quel_Lottery_Log_SC>(new Quel_Lottery_Log_CS()).LogList;

@@ -33,7 +33,8 @@ public sealed class SaveTests : IDisposable
         WireClient one = first.LogIn(), other = second.LogIn();
         Task OpenScreens(WireClient client) => Task.Run(() =>
         {
-            for (var i = 0; i < 40; i++) client.Ask<Quel_OpenUI_SC>(new Quel_OpenUI_CS { UiId = 1 });
+            for (var i = 0; i < 40; i++)
+                client.Ask<Quel_OpenUI_SC>(new Quel_OpenUI_CS { UiId = 1 });
         });
         await Task.WhenAll(OpenScreens(one), OpenScreens(other));
 
@@ -248,6 +249,7 @@ public sealed class SaveTests : IDisposable
     {
         using var server = Start();
         var client = server.LogIn();
-        foreach (var word in words) client.Ask<SetGuide_SC>(new SetGuide_CS { Guide1 = word });
+        foreach (var word in words)
+            client.Ask<SetGuide_SC>(new SetGuide_CS { Guide1 = word });
     }
 }

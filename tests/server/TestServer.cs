@@ -52,7 +52,9 @@ internal sealed class TestServer : IDisposable
     public static Tables TablesWith(Action<Tables> replace)
     {
         var tables = new Tables();
-        foreach (var table in Tables.Loaded) tables.Set(table);
+        foreach (var table in Tables.Loaded)
+            tables.Set(table);
+
         replace(tables);
         return tables;
     }

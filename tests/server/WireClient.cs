@@ -79,7 +79,9 @@ internal sealed class WireClient : IDisposable
     public List<IMessage> ReadAll()
     {
         List<IMessage> messages = [];
-        while (_bytesRead < Traffic.BytesSent) messages.Add(Read());
+        while (_bytesRead < Traffic.BytesSent)
+            messages.Add(Read());
+
         return messages;
     }
 

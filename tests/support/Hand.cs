@@ -16,6 +16,7 @@ public static class Hand
         var found = Scenes.Roots.SelectMany(root => root.Tree()).Where(each => each.IsActiveInHierarchy);
         foreach (var name in path.Split('/'))
             found = found.SelectMany(above => above.Tree()).Where(each => each.IsActiveInHierarchy && each.Name == name);
+
         return found.LastOrDefault() ?? throw new InvalidOperationException($"Nothing on the screen is called \"{path}\".");
     }
 
@@ -77,7 +78,9 @@ public static class Hand
     public static void Drag(this TestRun run, Vector2 start, Vector2 by)
     {
         run.Press(start);
-        for (var step = 1; step <= DragSteps; step++) run.MoveTo(start + by * step / DragSteps);
+        for (var step = 1; step <= DragSteps; step++)
+            run.MoveTo(start + by * step / DragSteps);
+
         run.Release();
     }
 
@@ -104,8 +107,12 @@ public static class Hand
     /// <summary>Presses the keys one after another, as for a shortcut, and lets go of all.</summary>
     public static void PressKeys(this TestRun run, params Key[] keys)
     {
-        foreach (var key in keys) Input.PressKey(key);
-        foreach (var key in keys) Input.ReleaseKey(key);
+        foreach (var key in keys)
+            Input.PressKey(key);
+
+        foreach (var key in keys)
+            Input.ReleaseKey(key);
+
         run.Step();
     }
 

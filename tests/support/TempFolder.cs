@@ -11,7 +11,10 @@ public sealed class TempFolder : IDisposable
         var folder = new TempFolder();
         foreach (var name in new[] { Settings.FileName, "labels.txt" })
             folder.Write(name, File.ReadAllText(System.IO.Path.Combine(Folders.FindContent(), name)));
-        foreach (var (path, text) in files) folder.Write(path, text);
+
+        foreach (var (path, text) in files)
+            folder.Write(path, text);
+
         return folder;
     }
 
@@ -27,7 +30,9 @@ public sealed class TempFolder : IDisposable
             File.Copy(file, copy);
         }
 
-        foreach (var (path, text) in files) folder.Write(path, text);
+        foreach (var (path, text) in files)
+            folder.Write(path, text);
+
         return folder;
     }
 

@@ -104,7 +104,8 @@ internal sealed class Fight(Visit visit)
         visit.FirstPicture("chest-result");
 
         var chest = UIBox.Instance!;
-        while (!chest.IsBeingDestoryed) PressChest();
+        while (!chest.IsBeingDestoryed)
+            PressChest();
     }
 
     private void PressChest()

@@ -32,7 +32,9 @@ internal sealed class Tour(TourChoices choices) : IDisposable
         if (chapters.Length == 0)
             throw new UsageException($"The chapters are: {string.Join(", ", _chapters.Select(chapter => chapter.Name))}.");
 
-        foreach (var chapter in chapters) Play(chapter);
+        foreach (var chapter in chapters)
+            Play(chapter);
+
         if (choices.Only is null) _album.NoteMissedScreens();
 
         Console.WriteLine($"{_album.Count} pictures in {choices.Folder}, {_album.Faults} faults");

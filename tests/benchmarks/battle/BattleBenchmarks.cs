@@ -150,7 +150,8 @@ public static class BattleBenchmarks
 
     private static void Repeat(Action action, int times)
     {
-        for (var i = 0; i < times; i++) action();
+        for (var i = 0; i < times; i++)
+            action();
     }
 
     private static List<PlayedFrame> PlayToResult(TestGame game)

@@ -82,9 +82,14 @@ internal sealed class CrowdBattle : PuppetBattle
 
     private void FillUp()
     {
-        while (_creatures.Count < Crowd.Creatures) AddCreature();
-        while (_shots.Count < Crowd.Shots) AddShot();
-        while (_pickups.Count < Crowd.Pickups) AddPickup();
+        while (_creatures.Count < Crowd.Creatures)
+            AddCreature();
+
+        while (_shots.Count < Crowd.Shots)
+            AddShot();
+
+        while (_pickups.Count < Crowd.Pickups)
+            AddPickup();
     }
 
     private void Move()
@@ -98,13 +103,18 @@ internal sealed class CrowdBattle : PuppetBattle
             puppet.Walks = true;
         }
 
-        foreach (var shot in _shots) shot.Position += Vector3.UnitX.TurnedBy(shot.Yaw) * ShotSpeed * FrameStep;
+        foreach (var shot in _shots)
+            shot.Position += Vector3.UnitX.TurnedBy(shot.Yaw) * ShotSpeed * FrameStep;
     }
 
     private void Strike()
     {
-        for (_hitsDue += Crowd.HitsASecond * FrameStep; _hitsDue >= 1; _hitsDue--) HitCreature();
-        for (_shotsDue += Crowd.Shots / ShotSeconds * FrameStep; _shotsDue >= 1; _shotsDue--) _shots.Dequeue().HasEnded = true;
+        for (_hitsDue += Crowd.HitsASecond * FrameStep; _hitsDue >= 1; _hitsDue--)
+            HitCreature();
+
+        for (_shotsDue += Crowd.Shots / ShotSeconds * FrameStep; _shotsDue >= 1; _shotsDue--)
+            _shots.Dequeue().HasEnded = true;
+
         for (_deathsDue += Crowd.DeathsASecond * FrameStep; _deathsDue >= 1; _deathsDue--)
         {
             PuppetOf(_creatures[0]._UID).HasEnded = true;

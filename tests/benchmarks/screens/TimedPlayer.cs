@@ -39,7 +39,8 @@ internal sealed class TimedPlayer(TestGame game)
     public void Watch(float seconds)
     {
         var end = Time.UnscaledNow + seconds;
-        while (Time.UnscaledNow < end) Frame();
+        while (Time.UnscaledNow < end)
+            Frame();
     }
 
     public void WaitUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")

@@ -45,7 +45,9 @@ public sealed class ChestTests
         game.AwaitMove();
 
         Assert.Equal(4u, Wheel.GetRewardParamAt(0).ArsenalLv);
-        for (var press = 0; press < 4; press++) Press(game);
+        for (var press = 0; press < 4; press++)
+            Press(game);
+
         game.AwaitMove();
 
         // Nothing is left for the third.
@@ -66,7 +68,9 @@ public sealed class ChestTests
         game.AwaitMove();
         Assert.Equal((arrows, 12), (Arrows.GetHitAngle().Count, Wheel.RewardCount));
 
-        for (var press = 0; press < 3; press++) Press(game);
+        for (var press = 0; press < 3; press++)
+            Press(game);
+
         Assert.Equal(15 + arrows, Levels.Sum(level => level));
         Assert.Equal(arrows, ShownLevels.Length);
         Assert.Equal(arrows > 8, Scenes.Find<BoxResultItem2>()!.SceneObject.GetInParents<ScrollView>() is not null);
@@ -122,11 +126,15 @@ public sealed class ChestTests
         UIBox.Open(1);
         game.Wait();
         Assert.True(World.IsPause());
-        for (var press = 0; press < 4; press++) Press(game);
+        for (var press = 0; press < 4; press++)
+            Press(game);
+
         game.Wait();
         Assert.False(World.IsPause());
 
-        for (var chest = 0; chest < 3; chest++) UIBox.Open(1);
+        for (var chest = 0; chest < 3; chest++)
+            UIBox.Open(1);
+
         game.Wait();
         Assert.NotNull(UIBox.Instance);
         game.ReturnToLobby();
@@ -194,7 +202,9 @@ public sealed class ChestTests
             </object>
             """).Get<BoxResult>()!;
         var blade = new BoxRewardParam(BoxRewardParam.eType.Weapon, 1, Emri, 0, 3001, 4);
-        foreach (var reward in new[] { blade, blade, blade with { WeaponBaseId = 1 } }) list.AddReward(reward);
+        foreach (var reward in new[] { blade, blade, blade with { WeaponBaseId = 1 } })
+            list.AddReward(reward);
+
         list.ApplyReward();
 
         Assert.Single(Scenes.FindAll<BoxResultItem>());

@@ -34,6 +34,7 @@ public sealed class AudioTests : IDisposable
     {
         foreach (var type in new[] { eBGMType.Lobby, eBGMType.Battle, eBGMType.Danger, eBGMType.None, (eBGMType)9 })
             AudioManager.PlayBGM(type, 0, fadeOut: 0.5f);
+
         Assert.Equal("battle danger", Sounding);
 
         AudioManager.PlayPreviousBGM(0.5f, 0.5f);

@@ -13,7 +13,9 @@ public sealed class EventTests
         events.RemoveListener(1, Hear);
         events.AddListener(2, _ => events.RemoveListener(2, Hear));
         events.AddListener(2, Hear);
-        foreach (var key in new[] { 1, 2, 2, 3 }) events.Fire(key, EventParam<int, string>.Set(key, "!"));
+        foreach (var key in new[] { 1, 2, 2, 3 })
+            events.Fire(key, EventParam<int, string>.Set(key, "!"));
+
         Assert.Equal(["1!", "2!"], _calls);
     }
 

@@ -41,7 +41,9 @@ public sealed class LoaderTests : IDisposable
         Device.MemoryMegabytes = megabytes;
         Preferences.Set("ForceLowTexture", forceLow);
         LoadFileManager._IsDownloadFinish = true;
-        for (var i = 0; i < 12; i++) Request("a");
+        for (var i = 0; i < 12; i++)
+            Request("a");
+
         _run.Step();
         Assert.Equal((cap, textureLimit), (_arrived.Count, Application.TextureLimit));
         _run.StepUntil(() => _arrived.Count == 12);
@@ -56,7 +58,9 @@ public sealed class LoaderTests : IDisposable
         Request("c", int.MinValue);
         Assert.Equal("a|c", Frames(2));
 
-        for (var i = 0; i < 3; i++) LoadFileManager.Load<PlainFile>("one");
+        for (var i = 0; i < 3; i++)
+            LoadFileManager.Load<PlainFile>("one");
+
         Request("b");
         Request("hidden", priority: 5);
         Request("a");
@@ -85,9 +89,15 @@ public sealed class LoaderTests : IDisposable
         Device.MemoryMegabytes = 1000;
         LoadFileManager._IsDownloadFinish = true;
         var owner = new SceneObject();
-        for (var i = 0; i < 3; i++) Request("a");
-        for (var i = 0; i < 20; i++) LoadFileManager.Load<PlainFile>("one", owner);
-        for (var i = 0; i < 3; i++) Request("b");
+        for (var i = 0; i < 3; i++)
+            Request("a");
+
+        for (var i = 0; i < 20; i++)
+            LoadFileManager.Load<PlainFile>("one", owner);
+
+        for (var i = 0; i < 3; i++)
+            Request("b");
+
         owner.DestroyNow();
 
         Assert.Equal("a a a|b b b", Frames(2));

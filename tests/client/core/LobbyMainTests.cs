@@ -41,7 +41,9 @@ public sealed class LobbyMainTests : IDisposable
     public void A_request_that_is_refused_for_good_still_leads_to_the_hub()
     {
         _game.ExpectError("Proto error");
-        for (var i = 0; i < 3; i++) _game.Faults.Refuse(eMsgID.eMsg_Stage_GetUnlockBlock_CS, eErrCode.eErrCode_ObjOptAndSave);
+        for (var i = 0; i < 3; i++)
+            _game.Faults.Refuse(eMsgID.eMsg_Stage_GetUnlockBlock_CS, eErrCode.eErrCode_ObjOptAndSave);
+
         _game.LogIn().StepSeconds(2);
 
         _game.ConfirmHint(UITools.GetLocalizeText("label_all_save_trouble"));

@@ -131,7 +131,9 @@ public sealed class TimingTests : IDisposable
     {
         Action? action = null;
         action = () => action = () => _calls.Add("second");
-        for (var i = 0; i < 3; i++) ActionTool.DoOnce(ref action);
+        for (var i = 0; i < 3; i++)
+            ActionTool.DoOnce(ref action);
+
         Assert.Equal(["second"], _calls);
     }
 }

@@ -152,7 +152,9 @@ public sealed class HudTests : IDisposable
         Assert.Equal(["The Hollow Ferryman", "The Hollow Ferryman", "The Hollow Storm"], BossNames);
         Assert.NotSame(battleMusic, AudioManager.CurrentBGM);
 
-        foreach (var boss in bosses[1..4]) boss.SceneObject.Destroy();
+        foreach (var boss in bosses[1..4])
+            boss.SceneObject.Destroy();
+
         _battle.Wait();
         Assert.Empty(BossNames);
         Assert.Same(battleMusic, AudioManager.CurrentBGM);

@@ -56,7 +56,9 @@ public sealed class ResultTests : IDisposable
     [Fact]
     public void A_section_after_which_the_hub_has_something_to_explain_leads_there()
     {
-        foreach (var (stage, node) in new[] { (101, 1), (101, 2), (102, 1), (102, 2) }) _battle.Play(stage, node);
+        foreach (var (stage, node) in new[] { (101, 1), (101, 2), (102, 1), (102, 2) })
+            _battle.Play(stage, node);
+
         Win(102, 3);
         _battle.Click("ButtonOk");
         _battle.Wait();

@@ -110,7 +110,8 @@ internal sealed class StagedBattle : TestGame
 
     private static void MakeDue(SavedPlayer player, int[] guides)
     {
-        foreach (var guide in guides) player.Guide1 &= ~(1ul << guide);
+        foreach (var guide in guides)
+            player.Guide1 &= ~(1ul << guide);
     }
 
     private void ScriptWorld()

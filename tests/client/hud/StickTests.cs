@@ -23,11 +23,15 @@ public sealed class StickTests : IDisposable
     public void Keys_walk_at_full_speed_from_the_frame_of_the_press_until_they_are_let_go(float x, float z, params Key[] keys)
     {
         Enter(ClientOptions.eJoystick.Dynamic);
-        foreach (var key in keys) Input.PressKey(key);
+        foreach (var key in keys)
+            Input.PressKey(key);
+
         _battle.Step();
         AssertWalks(x, z);
 
-        foreach (var key in keys) Input.ReleaseKey(key);
+        foreach (var key in keys)
+            Input.ReleaseKey(key);
+
         _battle.Step();
         Assert.Equal((Vector3.Zero, false), _battle.Walk);
     }

@@ -45,7 +45,8 @@ public sealed class InspectorTests
         using TempFolder folder = new();
         using SKBitmap picture = new(width: 10, height: 10);
         picture.Erase(SKColor.Parse(ground));
-        for (var i = 0; i < things; i++) picture.SetPixel(i % 10, i / 10, new SKColor(255, 255, (byte)i));
+        for (var i = 0; i < things; i++)
+            picture.SetPixel(i % 10, i / 10, new SKColor(255, 255, (byte)i));
 
         var file = Path.Combine(folder.Path, "picture.png");
         using var data = picture.Encode(SKEncodedImageFormat.Png, 100);

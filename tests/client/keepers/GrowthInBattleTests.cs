@@ -53,7 +53,9 @@ public sealed class GrowthInBattleTests
     {
         var before = LastNumbers();
         game.Choose(button);
-        foreach (var picker in pickers) game.Click(picker);
+        foreach (var picker in pickers)
+            game.Click(picker);
+
         var promised = LastNumbers();
         var level = pickers.Length > 0 ? uint.Parse(Text("NewLevel")) : 0;
 

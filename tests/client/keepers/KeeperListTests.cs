@@ -77,7 +77,9 @@ public sealed class KeeperListTests
         Assert.Equal(Ilvane, Keepers()[5]);
 
         TapCard(game, Ilvane);
-        foreach (var button in new[] { "TabWeapon", "TabGear", "TabSkills", "TabEvolution", "TabInfo" }) game.Choose(button);
+        foreach (var button in new[] { "TabWeapon", "TabGear", "TabSkills", "TabEvolution", "TabInfo" })
+            game.Choose(button);
+
         Assert.Equal("Ilvane", Text("Identity/Name"));
     }
 

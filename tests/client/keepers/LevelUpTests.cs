@@ -142,7 +142,9 @@ public sealed class LevelUpTests
             player.Hold(2005, 9);
         });
         game.Choose("ButtonLevelUp");
-        for (var tap = 0; tap < 9; tap++) game.Click("Picker5");
+        for (var tap = 0; tap < 9; tap++)
+            game.Click("Picker5");
+
         game.Choose("ButtonOK");
         game.ClosePopups();
 

@@ -41,11 +41,15 @@ public sealed class RankAndSkillTests
         Assert.EndsWith("/3000", Text("Gold/Cost"));
         Assert.Equal($"Health {firstStep[1]} {int.Parse(firstStep[1]) + 300}", AttrLines()[0]);
 
-        for (var rank = 2; rank <= 5; rank++) game.Click("ButtonLater");
+        for (var rank = 2; rank <= 5; rank++)
+            game.Click("ButtonLater");
+
         Assert.Equal((0, 0), (CountShown(panel, "ButtonLater"), CountShown(panel, "Needs")));
         Assert.Equal(["90"], TextsIn(Hand.Find("OldCap")));
 
-        for (var rank = 5; rank > 0; rank--) game.Click("ButtonEarlier");
+        for (var rank = 5; rank > 0; rank--)
+            game.Click("ButtonEarlier");
+
         game.Choose("ButtonOK");
         game.ClosePopups();
         Assert.Equal("60", Text("NewCap"));

@@ -27,6 +27,7 @@ public sealed class NavigationTests
         {
             foreach (var id in ids)
                 unlocks.Add(id);
+
             unlocks.RequestData();
             game.Settle();
         }

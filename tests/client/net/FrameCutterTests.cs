@@ -50,7 +50,8 @@ public sealed class FrameCutterTests
         var cutter = new FrameCutter((_, _) => { });
 
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var at = 0; at < noise.Length; at += 100) cutter.OnReceive(noise.AsSpan(at, 100));
+        for (var at = 0; at < noise.Length; at += 100)
+            cutter.OnReceive(noise.AsSpan(at, 100));
 
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, noise.Length + 100_000);
     }

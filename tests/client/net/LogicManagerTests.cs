@@ -65,7 +65,9 @@ public sealed class LogicManagerTests : IDisposable
     public void A_new_record_is_visited_where_the_removed_one_was_until_the_callback_says_stop()
     {
         var store = new LogicDataMgr<int, string>();
-        foreach (var id in new[] { 3, 2, 1 }) store.Add(id, $"old {id}");
+        foreach (var id in new[] { 3, 2, 1 })
+            store.Add(id, $"old {id}");
+
         store.Del(2);
         store.Add(9, "new");
         store.Add(3, "replaced");

@@ -57,6 +57,7 @@ public sealed class NetRun : TestRun
         NetManager.Instance.SetCurrentConnect(connecter);
         foreach (var code in Enum.GetValues<Protocal>())
             connecter.AddSocketEventListener(code, new Listener(text => Events.Add((code, text))));
+
         return connecter;
     }
 

@@ -49,10 +49,13 @@ public sealed class SocketClientTests : IDisposable
         using var peer = _run.Connect();
         var bodies = Enumerable.Range(0, 250).Select(number => Enumerable.Repeat((byte)number, 65_535).ToArray()).ToList();
 
-        foreach (var body in bodies) Net.SendMessage(7, new ByteBuffer(body));
+        foreach (var body in bodies)
+            Net.SendMessage(7, new ByteBuffer(body));
+
         _run.Step();
 
-        foreach (var body in bodies) Assert.True(NetRun.Frame(7, body).AsSpan().SequenceEqual(NetRun.Receive(peer, 65_539)));
+        foreach (var body in bodies)
+            Assert.True(NetRun.Frame(7, body).AsSpan().SequenceEqual(NetRun.Receive(peer, 65_539)));
     }
 
     [Fact]

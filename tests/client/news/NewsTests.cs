@@ -43,7 +43,8 @@ public sealed class NewsTests
     {
         using var game = new TestGame().EnterLobby();
         game.Choose("ButtonMenu", "MenuNews");
-        for (var turn = 0; turn < page; turn++) game.Choose("ButtonNext");
+        for (var turn = 0; turn < page; turn++)
+            game.Choose("ButtonNext");
 
         game.Choose("UIAnnouncement/ButtonGo");
         game.StepSeconds(1);

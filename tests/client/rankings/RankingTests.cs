@@ -48,7 +48,9 @@ public sealed class RankingTests
     public void A_long_ranking_ends_at_place_200_and_names_are_no_markup(uint myRank, string shown)
     {
         using var game = new TestGame().EnterLobby();
-        for (var begin = 1u; begin < 200; begin += 50) game.Faults.Replace(FullPage(begin));
+        for (var begin = 1u; begin < 200; begin += 50)
+            game.Faults.Replace(FullPage(begin));
+
         game.Faults.Replace(
             new Quel_GetMyRank_SC { ErrCode = eErrCode.eErrCode_Success, ActivityId = CreatureCount, Rank = myRank });
 

@@ -17,7 +17,9 @@ public sealed class ScriptedService : IDisposable
         _listener.Start();
         Task.Run(async () =>
         {
-            foreach (var answer in answers) await Answer(answer.Status, answer.Body);
+            foreach (var answer in answers)
+                await Answer(answer.Status, answer.Body);
+
             _listener.Stop();
         });
         Address = $"http://{_listener.LocalEndpoint}";

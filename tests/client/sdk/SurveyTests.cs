@@ -49,7 +49,9 @@ public sealed class SurveyTests : IDisposable
         account.CountdownAutoOpenAppSurvey(force: false);
         _run.Clock.Advance(_halfHour);
         account.RequestAppSurvey();
-        foreach (var button in buttons.Split(' ')) Click(button);
+        foreach (var button in buttons.Split(' '))
+            Click(button);
+
         _run.Step(20);
 
         Assert.Equal(posted.Split(' '), _run.Lines("server: survey event ").Order());

@@ -17,7 +17,9 @@ public sealed class TaskPumpTests : IDisposable
     public void Runnables_run_one_a_frame_in_order_unless_removed()
     {
         Runnable removed = () => _done += "x";
-        foreach (var runnable in new[] { () => _done += "a", removed, () => _done += "b" }) _pump.AddRunnable(runnable);
+        foreach (var runnable in new[] { () => _done += "a", removed, () => _done += "b" })
+            _pump.AddRunnable(runnable);
+
         _pump.RemoveRunnable(removed);
 
         _run.Step();

@@ -42,7 +42,8 @@ public sealed class PlayerTests : IDisposable
     public void A_finished_tutorial_sends_both_words_once()
     {
         _run.Deliver(new PlayerInfo_SC { Guide = { 0b100ul } });
-        foreach (var id in new[] { -1, 0, 2, 128, 64, 64, 63 }) Player.SetGuideFinish(id);
+        foreach (var id in new[] { -1, 0, 2, 128, 64, 64, 63 })
+            Player.SetGuideFinish(id);
 
         Assert.Equal(
             [new SetGuide_CS { Guide1 = 4, Guide2 = 1 }, new SetGuide_CS { Guide1 = 4 | 1ul << 63, Guide2 = 1 }],

@@ -36,7 +36,9 @@ public sealed class StateRun : TestRun
 
     public void Deliver(params IMessage[] messages)
     {
-        foreach (var message in messages) NetManager.RevSockectEven((int)MessageIds.IdOf(message), new(message.ToByteArray()));
+        foreach (var message in messages)
+            NetManager.RevSockectEven((int)MessageIds.IdOf(message), new(message.ToByteArray()));
+
         Step();
     }
 

@@ -48,7 +48,9 @@ public sealed class DialogueTests
             Emri, "'Speaker': 'stranger', 'SpeakerLocation': [1]", "'SpeakerLocation': [1]", "'Speaker': 'actor_101_name'",
             "'Type': 1", "'Type': 2, 'Speaker': '0', 'SpeakerLocation': [2]", "'Type': 3, 'NextDialog': 8", "");
         game.OpenStory();
-        for (var page = 1; page < 6; page++) game.TurnPage();
+        for (var page = 1; page < 6; page++)
+            game.TurnPage();
+
         game.AwaitMove();
         game.Click(Assert.Single(Reader.Answers()));
 

@@ -32,7 +32,8 @@ public sealed class FilterTests : IDisposable
         var filter = new UIMultiFilter<Wind>();
         filter.Init(hasAll, _row, _template, wind => $"{wind}");
 
-        foreach (var caption in clicks.Split(' ', StringSplitOptions.RemoveEmptyEntries)) _run.Click(Hand.FindText(caption));
+        foreach (var caption in clicks.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            _run.Click(Hand.FindText(caption));
 
         Assert.Equal(on, TogglesOn);
         Assert.Equal(on.Replace("ALL", ""), string.Join(' ', filter.GetSelected().Order()));

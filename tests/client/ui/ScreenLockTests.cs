@@ -17,7 +17,9 @@ public sealed class ScreenLockTests : IDisposable
         _run.Settle();
         Assert.False(StopsPointer);
 
-        foreach (var block in (bool[])[false, true, true, false]) UIScreenBlock.SetBlock(block);
+        foreach (var block in (bool[])[false, true, true, false])
+            UIScreenBlock.SetBlock(block);
+
         _run.Step();
         Assert.Equal((true, true), (UIScreenBlock.IsLock(), StopsPointer));
 

@@ -23,7 +23,9 @@ internal static class Armoury
     public static void Filter(TestGame game, string button, params string[] captions)
     {
         game.Choose("ButtonFilter");
-        foreach (var caption in captions) game.Click(Hand.FindText(caption));
+        foreach (var caption in captions)
+            game.Click(Hand.FindText(caption));
+
         game.Choose(button);
     }
 
@@ -60,7 +62,9 @@ internal static class Armoury
     /// <summary>Lets the screen lock give up on a request, in steps short enough for the connection to stay alive.</summary>
     public static void WaitOutTheLock(TestGame game)
     {
-        while (UIScreenBlock.IsLock()) game.Step(seconds: 1);
+        while (UIScreenBlock.IsLock())
+            game.Step(seconds: 1);
+
         game.Step(2);
     }
 }

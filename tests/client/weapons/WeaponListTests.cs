@@ -197,7 +197,9 @@ public sealed class WeaponListTests
         Assert.Equal(["Evolution 1", "2"], [Text("Step/Now"), Text("Step/Next")]);
         Assert.NotEmpty(Text("Step/Gain"));
 
-        foreach (var guid in new ulong[] { worn, locked, 301, 301 }) TapWeapon(game, guid);
+        foreach (var guid in new ulong[] { worn, locked, 301, 301 })
+            TapWeapon(game, guid);
+
         game.Choose("ButtonEvolve");
         Assert.Empty(game.Sent<Weapon_Evolution_CS>());
 

@@ -23,7 +23,9 @@ public sealed class WeaponRecycleTests
         using var game = InRecycling();
         Assert.False(Hand.Find<Button>("ButtonScrap").Interactable);
 
-        foreach (var guid in Listed().Concat(Listed())) TapWeapon(game, guid);
+        foreach (var guid in Listed().Concat(Listed()))
+            TapWeapon(game, guid);
+
         Assert.Equal([12, 10, 2, 0, 0], Yield());
 
         game.Choose("ButtonScrap");
@@ -47,7 +49,9 @@ public sealed class WeaponRecycleTests
     public void The_choice_outlasts_sorting_a_filter_and_a_refusal_and_common_weapons_go_unasked()
     {
         using var game = InRecycling();
-        foreach (var guid in new ulong[] { 16, 22, 17 }) TapWeapon(game, guid);
+        foreach (var guid in new ulong[] { 16, 22, 17 })
+            TapWeapon(game, guid);
+
         game.Choose("SortDirection");
         game.Choose(Cell(22).SceneObject.Parent!.Find("ButtonRemove")!);
         Filter(game, "ButtonOK", "Pistol");

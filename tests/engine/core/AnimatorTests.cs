@@ -93,7 +93,8 @@ public sealed class AnimatorTests : IDisposable
         copy.Get<Animator>()!.Speed = 0.01f;
         Step(5);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 20; i++) GameLoop.Step(0.25f);
+        for (var i = 0; i < 20; i++)
+            GameLoop.Step(0.25f);
 
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
         Assert.Equal(0, Light.Glow);

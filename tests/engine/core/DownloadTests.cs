@@ -55,6 +55,7 @@ public sealed class DownloadTests : IDisposable
 
         foreach (var cached in Directory.GetFiles(Folders.Cache, "*", SearchOption.AllDirectories))
             File.WriteAllText(cached, "rot");
+
         Assert.Throws<ContentException>(() => Text(Added));
         Assert.Equal(10, run.Await(Assets.Store.GetDownloadSize("pk")).Result);
     }

@@ -75,7 +75,9 @@ public sealed class SoundTests : IDisposable
     {
         (_source.Clip, _source.Priority, _source.Loop) = (_clip, priority, loop);
         _source.Play();
-        for (var i = 0; i < 200; i++) Mixer.PlayOnce(_clip);
+        for (var i = 0; i < 200; i++)
+            Mixer.PlayOnce(_clip);
+
         Assert.True(_source.IsPlaying);
         Assert.InRange(Mixer.Sounding.Count(), 2, 50);
     }

@@ -76,7 +76,8 @@ public sealed class EffectTests : DrawingRun
     [Fact]
     public void Kinds_of_quads_keep_their_order_whichever_comes_first()
     {
-        foreach (var kind in new[] { "ring", "fill", "spark", "disc", "ring" }) Make($"""<quad kind="{kind}"/>""");
+        foreach (var kind in new[] { "ring", "fill", "spark", "disc", "ring" })
+            Make($"""<quad kind="{kind}"/>""");
 
         Assert.Equal(
             [(QuadKind.Fill, 1), (QuadKind.Disc, 1), (QuadKind.Ring, 2), (QuadKind.Spark, 1)],
@@ -117,7 +118,8 @@ public sealed class EffectTests : DrawingRun
     public void A_number_gives_way_to_a_newer_one_on_top_of_it_and_fades_over_a_warning()
     {
         Make("""<effect plays="warning" share="0.5" position="4 0 0"/>""");
-        foreach (var x in (float[])[0, 0.05f, -4, 4]) Make($"""<world-text text="123" position="{x} 0 0"/>""");
+        foreach (var x in (float[])[0, 0.05f, -4, 4])
+            Make($"""<world-text text="123" position="{x} 0 0"/>""");
 
         Assert.Equal([0, 1, 1, 0.25f], Picture().Texts.Select(text => text.Color.A));
     }

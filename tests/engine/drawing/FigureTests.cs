@@ -122,7 +122,9 @@ public sealed class FigureTests : DrawingRun
     public void A_crowd_takes_one_call_for_each_part_and_a_steady_picture_allocates_nothing()
     {
         Make("""<object><place model="islet"/><effect plays="portal"/><particles/><world-text text="12"/></object>""");
-        for (var i = 0; i < 100; i++) Make($"""<figure model="doll" walk="1" position="{i * 0.05f} 0 0"/>""");
+        for (var i = 0; i < 100; i++)
+            Make($"""<figure model="doll" walk="1" position="{i * 0.05f} 0 0"/>""");
+
         Make("""<figure model="doll" position="100 0 0"/>""");
         Step(10);
         Assert.Equal([100, 100], Picture().Solids.Batches.Select(batch => batch.Instances.Count));

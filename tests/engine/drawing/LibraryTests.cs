@@ -73,7 +73,9 @@ public sealed class LibraryTests : DrawingRun
             Pose pose = new() { Time = share, Walk = 1, Way = share * 300, Act = share, Hit = share, Gone = share };
             foreach (var figure in library.Figures.Values)
                 figure.Draw(list, Matrix4x4.Identity, pose, Vector3.One, default, simple: share is > 0 and < 1);
-            foreach (var effect in library.Effects.Values) effect.Draw(list, new(default, Vector3.UnitX, 1, Vector4.One, share));
+
+            foreach (var effect in library.Effects.Values)
+                effect.Draw(list, new(default, Vector3.UnitX, 1, Vector4.One, share));
         }
 
         Assert.All(library.Places.Values, place =>

@@ -52,7 +52,9 @@ public sealed class ControlTests : WidgetRun
         var slider = Hand.Find<Slider>("A");
         slider.Changed += value => _heard.Add($"{value:0.00}");
         this.Press(slider.SceneObject);
-        foreach (var x in new[] { 964, 1500, 1600 }) this.MoveTo(new Vector2(x, 0));
+        foreach (var x in new[] { 964, 1500, 1600 })
+            this.MoveTo(new Vector2(x, 0));
+
         Assert.Equal(["0.50", "0.51", "1.00"], _heard);
         Assert.Equal(1160, RectOf("Knob").Center.X);
     }
@@ -83,7 +85,9 @@ public sealed class ControlTests : WidgetRun
         Clipboard.Text = "pasted\n 12";
         this.Click("A");
         this.Type(typed);
-        foreach (var chord in keys.Split(' ')) this.PressKeys([.. chord.Split('+').Select(Enum.Parse<Key>)]);
+        foreach (var chord in keys.Split(' '))
+            this.PressKeys([.. chord.Split('+').Select(Enum.Parse<Key>)]);
+
         Assert.Equal(text, Hand.Find<TextField>("A").Text);
     }
 
@@ -119,7 +123,8 @@ public sealed class ControlTests : WidgetRun
         Clipboard.Text = "pasted\r\n 12";
         this.Click(field);
         this.Type(typed);
-        foreach (var chord in keys.Split(' ')) this.PressKeys([.. chord.Split('+').Select(Enum.Parse<Key>)]);
+        foreach (var chord in keys.Split(' '))
+            this.PressKeys([.. chord.Split('+').Select(Enum.Parse<Key>)]);
 
         Assert.Equal(text, field.Text);
         Assert.Empty(_heard);

@@ -218,7 +218,8 @@ public sealed class PainterTests : WidgetRun
         using SKBitmap pixels = new(1920, 1080);
         using SKCanvas canvas = new(pixels);
         this.MoveTo(new Vector2(960, 540));
-        for (var i = 0; i < 20; i++) Frame();
+        for (var i = 0; i < 20; i++)
+            Frame();
 
         var before = GC.GetAllocatedBytesForCurrentThread();
         Frame();

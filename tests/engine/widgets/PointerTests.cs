@@ -104,7 +104,9 @@ public sealed class PointerTests : WidgetRun
         relay.Add(PointerEvent.Drag, pointer => card.Get<Box>()!.AnchoredPosition += pointer.Delta);
 
         this.Press(_middle);
-        foreach (var x in new[] { 6, 12, 300 }) this.MoveTo(_middle + new Vector2(x, 0));
+        foreach (var x in new[] { 6, 12, 300 })
+            this.MoveTo(_middle + new Vector2(x, 0));
+
         this.Release();
         Assert.Equal(["Slot Drop", "Card DragEnd"], _heard);
         AssertNear(RectOf("Slot"), RectOf("Card"));
@@ -177,6 +179,7 @@ public sealed class PointerTests : WidgetRun
         var relay = Hand.Find(name).Add<PointerRelay>();
         foreach (var kind in Enum.GetValues<PointerEvent>().Where(kind => int.IsPow2((int)kind) && kinds.HasFlag(kind)))
             relay.Add(kind, _ => _heard.Add($"{name} {kind}"));
+
         return relay;
     }
 

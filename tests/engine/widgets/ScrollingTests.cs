@@ -106,8 +106,12 @@ public sealed class ScrollingTests : WidgetRun
     {
         var list = ShowList("height='90'", count: 100);
         _filled.Clear();
-        foreach (var index in new[] { -1, 2, 50, 100 }) list.Refresh(index);
-        foreach (var index in new[] { -1, 100 }) list.ScrollTo(index);
+        foreach (var index in new[] { -1, 2, 50, 100 })
+            list.Refresh(index);
+
+        foreach (var index in new[] { -1, 100 })
+            list.ScrollTo(index);
+
         Assert.Equal([2], _filled);
     }
 

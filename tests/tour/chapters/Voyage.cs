@@ -22,8 +22,11 @@ internal static class Voyage
     public static void Equip(SavedPlayer player)
     {
         player.ClearedStages = [101, 102, 103, 104];
-        foreach (var keeper in player.Actors) keeper.Level = KeeperLevel;
-        foreach (var weapon in player.Weapons) weapon.Level = KeeperLevel;
+        foreach (var keeper in player.Actors)
+            keeper.Level = KeeperLevel;
+
+        foreach (var weapon in player.Weapons)
+            weapon.Level = KeeperLevel;
     }
 
     public static void Walk(Visit visit)

@@ -34,7 +34,9 @@ public sealed class BulletViewTests : PuppetBattle
         Bullet[] bullets = [AddBullet(BigSpark), AddBullet(Touch), AddBullet(withoutRow)];
         Step(2);
 
-        foreach (var bullet in bullets) PuppetOf(bullet._UID).HasEnded = true;
+        foreach (var bullet in bullets)
+            PuppetOf(bullet._UID).HasEnded = true;
+
         StepSeconds(5.1f);
 
         Assert.Empty(World._BulletRoot.Children);

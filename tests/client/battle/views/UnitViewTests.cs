@@ -10,7 +10,8 @@ public sealed class UnitViewTests : PuppetBattle
     {
         var mob = AddMob();
         Step(2);
-        foreach (var damage in new[] { 12.5f, 0.5f, 12.4f, -7, 30, 40 }) mob.HitMeCS(Hit(damage));
+        foreach (var damage in new[] { 12.5f, 0.5f, 12.4f, -7, 30, 40 })
+            mob.HitMeCS(Hit(damage));
 
         List<int> counts = [];
         for (var frame = 0; frame < 4; frame++)
@@ -172,7 +173,9 @@ public sealed class UnitViewTests : PuppetBattle
         var mobs = Enumerable.Range(1, 59).Reverse().Select(x => AddMob(Wisp, new Vector3(x, 0, 0))).ToArray();
         int Visible() => mobs.Count(mob => mob._ModelRoot!.Active);
 
-        while (World._MobShowLimitCount == 0) Step(seconds: 1 / 10f);
+        while (World._MobShowLimitCount == 0)
+            Step(seconds: 1 / 10f);
+
         Assert.Equal((50, 51), (World._MobShowLimitCount, Visible()));
         Assert.Equal((true, false, true), (boss._ModelRoot!.Active, mobs[0]._ModelRoot!.Active, mobs[^1]._ModelRoot!.Active));
 
