@@ -60,7 +60,7 @@ public sealed class SoundTests : IDisposable
     public void A_broken_sound_is_refused_with_its_line_and_the_reason(int line, string reason, params string[] lines)
     {
         var list = _folder.Write("sounds.txt", string.Join('\n', lines));
-        AssertRefused($"{list}:{line}: ", reason, () => Sound.ReadAll(list));
+        AssertRefused($"{list}:{line}: ", reason, () => SoundReader.Read(list));
     }
 
     [Theory]
@@ -70,10 +70,10 @@ public sealed class SoundTests : IDisposable
     public void A_sound_that_nobody_can_hear_is_refused_with_its_line(string layer)
     {
         var list = _folder.Write("sounds.txt", string.Join('\n', "# Knocks", "sound tap seconds 0.5", layer));
-        AssertRefused($"{list}:2: ", "'tap' can't be heard", () => Sound.ReadAll(list)[0].Render());
+        AssertRefused($"{list}:2: ", "'tap' can't be heard", () => SoundReader.Read(list)[0].Render());
     }
 
-    private static List<Sound> Sounds() => Sound.ReadAll(Path.Combine(_workshop, "sounds.txt"));
+    private static List<Sound> Sounds() => SoundReader.Read(Path.Combine(_workshop, "sounds.txt"));
 
     private static void AssertRefused(string place, string reason, Action read)
     {

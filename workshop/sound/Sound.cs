@@ -3,121 +3,100 @@ namespace LanternDrift.Workshop;
 /// <summary>A short sound, made of a few notes of the same instruments that play the music.</summary>
 public sealed class Sound
 {
-    /// <summary>In seconds. Less is a click without a pitch.</summary>
-    private const double Shortest = 0.01;
+    /// <summary>In decibels below the loudest that a file can hold.</summary>
+    private const double Ceiling = -3;
+
+    /// <summary>Seconds that the room of a sound rings.</summary>
+    private const double RoomSeconds = 1.1;
+
+    /// <summary>Seconds that a sound may go on for its room's sake after its last layer.</summary>
+    private const double RingsOn = 0.9;
+
+    // In samples: what stands still after the last that can be heard, and how long the end fades.
+    private const int KeptSilence = Instrument.Rate / 100;
+    private const int LongestFade = Instrument.Rate / 20;
+
+    /// <summary>In samples, 3 ms. Vorbis smears a sharp start backwards a little, and silence gives it room.</summary>
+    private const int SilenceBefore = 128;
 
     public required string Name { get; init; }
-    /// <summary>Loudness that all sounds of the group share.</summary>
-    public required double Loud { get; init; }
+
+    /// <summary>In LUFS.</summary>
+    public required double Loudness { get; init; }
+
     /// <summary>Longest length in seconds; for a loop its exact length.</summary>
     public required double Longest { get; init; }
+
     public required bool Loops { get; init; }
+
+    /// <summary>How much of the room is heard, beside the sound itself.</summary>
     public required double Room { get; init; }
+
+    /// <summary>Where it begins in the list.</summary>
     public required Line Head { get; init; }
+
     public List<Layer> Layers { get; } = [];
-
-    public sealed record Layer(double At, Instrument Instrument, double Hertz, double Seconds, double Loudness);
-
-    /// <summary>Reads the list. The notation is explained at its head.</summary>
-    public static List<Sound> ReadAll(string file)
-    {
-        List<Sound> sounds = [];
-        double loud = -24;
-        double longest = 10;
-        foreach (Line line in Line.Of(file))
-        {
-            string[] words = line.Words;
-            if (words[0] is "group" or "sound" or "loop" && words.Length < 2)
-                throw line.Wrong($"a {words[0]} needs a name");
-            if (words[0] == "group")
-            {
-                var settings = new Settings(line, words[2..]);
-                loud = settings.Take("loud", -24);
-                longest = settings.Take("longest", 10, Shortest);
-                settings.RefuseRest();
-            }
-            else if (words[0] is "sound" or "loop")
-            {
-                var settings = new Settings(line, words[2..]);
-                if (sounds.Exists(sound => sound.Name == words[1]))
-                    throw line.Wrong($"there are two sounds called '{words[1]}'");
-                sounds.Add(new Sound
-                {
-                    Name = words[1], Loops = words[0] == "loop", Loud = loud + settings.Take("louder", 0),
-                    Longest = settings.Take("seconds", longest, Shortest), Room = settings.Take("room", 0) / 100, Head = line,
-                });
-                settings.RefuseRest();
-            }
-            else
-            {
-                Sound above = sounds.Count > 0 ? sounds[^1] : throw line.Wrong("a layer needs a sound above it");
-                above.Layers.Add(ReadLayer(line, words));
-            }
-        }
-        if (sounds.Find(sound => sound.Layers.Count == 0) is { } silent)
-            throw silent.Head.Wrong($"'{silent.Name}' has no layer below it");
-        return sounds;
-    }
-
-    private static Layer ReadLayer(Line line, string[] words)
-    {
-        if (words.Length < 5)
-            throw line.Wrong("a layer has start, instrument, pitch, length and loudness");
-        double hertz = Pitch.TryRead(words[2], out int key) ? Pitch.Hertz(key) : line.Value(words[2], least: 1);
-        var settings = new Settings(line, words[5..]);
-        Instrument instrument = Instrument.Named(line, words[1], settings);
-        var layer = new Layer(
-            line.Value(words[0], least: 0), instrument, hertz, line.Value(words[3], Shortest), line.Value(words[4], least: 1) / 100);
-        settings.RefuseRest();
-        return layer;
-    }
 
     public float[][] Render()
     {
-        var sound = new float[(int)(Longest * Instrument.Rate)];
-        int seed = Performance.Seed(Name);
-        int end = 0;
-        for (int n = 0; n < Layers.Count; n++)
-        {
-            Layer layer = Layers[n];
-            float[] part = layer.Instrument.Play(new Note(layer.Hertz, layer.Seconds, layer.Loudness, new Random(seed + n)));
-            int from = (int)(layer.At * Instrument.Rate);
-            end = Math.Max(end, from + part.Length);
-            for (int i = 0; i < part.Length; i++)
-                if (Loops || from + i < sound.Length)
-                    sound[(from + i) % sound.Length] += part[i];
-        }
-        if (!Loops)
-            sound = sound[..Math.Min(sound.Length, end + (int)(Room > 0 ? 0.9 * Instrument.Rate : 0))];
-        if (Room > 0)
-            AddRoom(sound);
+        var sound = Mix();
+        if (Room > 0) AddRoom(sound);
+
         float[][] channels = [sound];
-        Mastering.Finish(channels, Mastering.Loudest, Loud, ceiling: -3);
-        if (!Mastering.CanBeHeard(channels))
+        Mastering.Finish(channels, LoudnessMeter.OfSound, Loudness, Ceiling);
+        if (!LoudnessMeter.IsAudible(channels))
             throw Head.Wrong($"'{Name}' can't be heard; look for a setting of 0, a pitch too high or a layer that starts too late");
+
         return Loops ? channels : [Trim(sound)];
+    }
+
+    private float[] Mix()
+    {
+        var mix = new float[(int)(Longest * Instrument.Rate)];
+        var end = 0;
+        foreach (var (nth, layer) in Layers.Index())
+        {
+            var part = layer.Instrument.Play(new Note(layer.Hertz, layer.Seconds, layer.Loudness, Chance.Of(Name, nth)));
+            var from = (int)(layer.At * Instrument.Rate);
+            end = Math.Max(end, from + part.Length);
+            Add(part, from, mix);
+        }
+
+        if (Loops) return mix;
+
+        if (Room > 0) end += (int)(RingsOn * Instrument.Rate);
+        return mix[..Math.Min(mix.Length, end)];
+    }
+
+    /// <summary>What reaches past the end goes on in a loop's beginning, and is lost otherwise.</summary>
+    private void Add(float[] part, int from, float[] mix)
+    {
+        var length = Loops ? part.Length : Math.Min(part.Length, mix.Length - from);
+        for (var i = 0; i < length; i++)
+            mix[(from + i) % mix.Length] += part[i];
     }
 
     private void AddRoom(float[] sound)
     {
-        float[] send = [.. sound.Select(sample => (float)(sample * Room))];
-        float[] left = new float[sound.Length];
-        float[] right = new float[sound.Length];
-        new Room(1.1).Answer(send, send, left, right);
-        for (int i = 0; i < sound.Length; i++)
+        float[] sent = [.. sound.Select(sample => (float)(sample * Room))];
+        var left = new float[sound.Length];
+        var right = new float[sound.Length];
+        new Room(RoomSeconds).AddAnswer([sent, sent], [left, right]);
+        for (var i = 0; i < sound.Length; i++)
             sound[i] += 0.7f * (left[i] + right[i]);
     }
 
     /// <summary>Cuts the silence at the end and fades what is left of the sound there.</summary>
     private static float[] Trim(float[] sound)
     {
-        float least = sound.Max(Math.Abs) * 0.001f;
-        int length = Math.Min(sound.Length, Array.FindLastIndex(sound, sample => Math.Abs(sample) > least) + 441);
-        float[] trimmed = sound[..length];
-        int fade = Math.Min(length / 4, 2205);
-        for (int i = 0; i < fade; i++)
-            trimmed[length - 1 - i] *= (float)(0.5 - 0.5 * Math.Cos(Math.PI * i / fade));
-        // Vorbis smears a sharp start backwards a little; 3 ms of silence give it room.
-        return [.. new float[128], .. trimmed];
+        var audible = sound.Max(Math.Abs) * 0.001f;
+        var last = Array.FindLastIndex(sound, sample => Math.Abs(sample) > audible);
+        var length = Math.Min(sound.Length, last + KeptSilence);
+        var fade = Math.Min(length / 4, LongestFade);
+        var trimmed = sound[..length];
+        for (var i = 0; i < fade; i++)
+            trimmed[length - 1 - i] *= (float)Acoustics.Rise(i, fade);
+
+        return [.. new float[SilenceBefore], .. trimmed];
     }
 }

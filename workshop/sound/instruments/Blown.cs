@@ -1,64 +1,90 @@
 namespace LanternDrift.Workshop;
 
 /// <summary>Reeds and horns: the harder the air presses, the brighter they sound.</summary>
-public sealed class Blown(Settings settings, int voices, double dull, double bright, double attack) : Instrument
+/// <param name="reeds">One, or two that beat against each other.</param>
+/// <param name="softSlope">How steeply the overtones fall under little air. More is duller.</param>
+/// <param name="hardSlope">The same under much air.</param>
+/// <param name="attack">Seconds until the note is there, unless a setting says otherwise.</param>
+public sealed class Blown(Settings settings, int reeds, double softSlope, double hardSlope, double attack) : Instrument
 {
-    private const int TableSize = 4096;
+    /// <summary>How much the air grows towards the middle of a note, from 0 to 1.</summary>
+    private const double Swell = 0.18;
 
+    /// <summary>How much it trembles, from 0 to 1.</summary>
+    private const double Tremble = 0.035;
+
+    /// <summary>Trembles a second.</summary>
+    private const double TrembleSpeed = 4.6;
+
+    /// <summary>The first of two reeds' share of the sound. Equal ones would cancel each other at each beat.</summary>
+    private const double FirstReed = 0.65;
+
+    /// <summary>Seconds until the note is there.</summary>
     private readonly double _attack = settings.Take("attack", attack);
+
+    /// <summary>Seconds in which it goes.</summary>
     private readonly double _release = settings.Take("release", 0.16);
-    private readonly double _beat = settings.Take("beat", 3.5); // cents between the two reeds
-    private readonly double _bright = settings.Take("bright", 50) / 100;
-    private readonly double _bend = settings.Take("bend", 0); // semitones below the note at which it starts
+
+    /// <summary>Cents between the two reeds. More beats faster.</summary>
+    private readonly double _beat = settings.Take("beat", 3.5);
+
+    /// <summary>How hard the air presses.</summary>
+    private readonly double _bright = settings.TakePercent("bright", 50);
+
+    /// <summary>Semitones below the note at which it starts.</summary>
+    private readonly double _bend = settings.Take("bend", 0);
 
     public override float[] Play(Note note)
     {
-        float[] sound = Silence(note.Seconds + _release);
-        float[] soft = Table(note.Hertz, dull + 0.5);
-        float[] hard = Table(note.Hertz, bright);
-        double attack = Math.Min(_attack, note.Seconds * 0.4);
-        for (int voice = 0; voice < voices; voice++)
+        var sound = Silence(note.Seconds + _release);
+        var soft = new WaveTable(note.Hertz, softSlope);
+        var hard = new WaveTable(note.Hertz, hardSlope);
+        for (var reed = 0; reed < reeds; reed++)
         {
-            double cents = voice * (_beat + note.Chance.NextDouble() - 0.5);
-            double share = voices == 1 ? 1 : voice == 0 ? 0.65 : 0.35; // equal reeds would cancel each other at each beat
-            double step = note.Hertz * Math.Pow(2, cents / 1200) * TableSize / Rate;
-            double phase = note.Chance.NextDouble() * TableSize;
-            double sway = note.Chance.NextDouble() * 6;
-            for (int i = 0; i < sound.Length; i++)
-            {
-                double time = (double)i / Rate;
-                // Bellows and lungs never hold still: a quick start, a slow swell, a slight tremble.
-                double press = (1 - Math.Exp(-3.2 * time / attack))
-                    * (0.82 + 0.18 * Math.Sin(Math.PI * Math.Min(1, time / note.Seconds)));
-                press *= 1 + 0.035 * Math.Min(1, time * 2) * Math.Sin(2 * Math.PI * 4.6 * time + sway);
-                if (time > note.Seconds)
-                    press *= 0.5 + 0.5 * Math.Cos(Math.PI * (time - note.Seconds) / _release);
-                double colour = Math.Clamp(press * press * (0.35 + 0.65 * note.Loudness) * _bright * 1.4, 0, 1);
-                int at = (int)phase;
-                double between = phase - at;
-                double dullSample = soft[at] + between * (soft[at + 1] - soft[at]);
-                double brightSample = hard[at] + between * (hard[at + 1] - hard[at]);
-                sound[i] += (float)(press * (dullSample + colour * (brightSample - dullSample)) * share);
-                phase += _bend == 0 ? step : step * Math.Pow(2, -_bend / 12 * Math.Exp(-5 * time / _attack));
-                if (phase >= TableSize)
-                    phase -= TableSize;
-            }
+            var cents = reed * (_beat + note.Chance.NextDouble() - 0.5);
+            var hertz = note.Hertz * Math.Pow(2, cents / 1200);
+            Blow(sound, note, hertz, soft, hard, ShareOf(reed));
         }
-        return Ease(sound, 0.004, 0.01, 0.6 * note.Loudness);
+
+        return Ease(sound, start: 0.004, end: 0.01, 0.6 * note.Loudness);
     }
 
-    private static float[] Table(double hertz, double slope)
+    private double ShareOf(int reed)
     {
-        var table = new float[TableSize + 1];
-        for (int k = 1; k * hertz < 11000 && k < 60; k++)
-        {
-            double gain = Math.Pow(k, -slope) / (1 + Math.Pow(k * hertz / 3800, 2));
-            for (int i = 0; i <= TableSize; i++)
-                table[i] += (float)(gain * Math.Sin(2 * Math.PI * k * i / TableSize + k * k * 0.7));
-        }
-        float peak = table.Max(Math.Abs);
-        for (int i = 0; i <= TableSize; i++)
-            table[i] /= peak;
-        return table;
+        if (reeds == 1) return 1;
+
+        return reed == 0 ? FirstReed : 1 - FirstReed;
     }
+
+    private void Blow(float[] sound, Note note, double hertz, WaveTable soft, WaveTable hard, double share)
+    {
+        var speed = hertz * WaveTable.Length / Rate;
+        var at = note.Chance.NextDouble() * WaveTable.Length;
+        var tremble = note.Chance.NextDouble() * 6;
+        for (var i = 0; i < sound.Length; i++)
+        {
+            var time = (double)i / Rate;
+            var air = Air(time, note.Seconds, tremble);
+            var colour = Math.Clamp(air * air * (0.35 + 0.65 * note.Loudness) * _bright * 1.4, 0, 1);
+            var tone = soft.At(at) + colour * (hard.At(at) - soft.At(at));
+            sound[i] += (float)(air * tone * share);
+
+            at += speed * Bend(time);
+            if (at >= WaveTable.Length) at -= WaveTable.Length;
+        }
+    }
+
+    /// <summary>Bellows and lungs never hold still: a quick start, a slow swell, a slight tremble.</summary>
+    private double Air(double time, double seconds, double tremble)
+    {
+        var start = 1 - Math.Exp(-3.2 * time / Math.Min(_attack, seconds * 0.4));
+        var swell = 1 - Swell + Swell * Math.Sin(Math.PI * Math.Min(1, time / seconds));
+        var trembling = Math.Sin(2 * Math.PI * TrembleSpeed * time + tremble) * Tremble * Math.Min(1, time * 2);
+        var end = time > seconds ? 1 - Acoustics.Rise(time - seconds, _release) : 1;
+        return start * swell * (1 + trembling) * end;
+    }
+
+    /// <summary>What the pitch is multiplied with on its way up to the note.</summary>
+    private double Bend(double time) =>
+        _bend == 0 ? 1 : Math.Pow(2, -_bend / 12 * Math.Exp(-5 * time / _attack));
 }

@@ -3,38 +3,57 @@ namespace LanternDrift.Workshop;
 /// <summary>Moving air: wind, breath, the sweep of a blade, paper, a brush on a skin.</summary>
 public sealed class Breath(Settings settings) : Instrument
 {
-    private readonly double _to = settings.Take("to", 0); // the pitch in hertz where it ends; 0 stays
-    private readonly double _width = settings.Take("width", 100) / 100;
-    private readonly double _attack = settings.Take("attack", 20) / 100; // part of its length until it is loudest
-    private readonly double _flutter = settings.Take("flutter", 0) / 100;
+    /// <summary>Samples from one gust to the next. Fewer make the air tremble, more make it sway.</summary>
+    private const int GustLength = Rate / 20;
+
+    /// <summary>The share of the way to the next gust that each sample goes.</summary>
+    private const double GustFollows = 0.0012;
+
+    /// <summary>Samples between two moves of the pitch, so many that it costs little and so few that nobody hears steps.</summary>
+    private const int PitchStep = 32;
+
+    /// <summary>The pitch in hertz where it ends; 0 stays.</summary>
+    private readonly double _to = settings.Take("to", 0);
+
+    /// <summary>How wide the noise is, beside its pitch. Little whistles, much rustles.</summary>
+    private readonly double _width = settings.TakePercent("width", 100);
+
+    /// <summary>The part of its length until it is loudest.</summary>
+    private readonly double _attack = settings.TakePercent("attack", 20);
+
+    /// <summary>How much the gusts take from its loudness.</summary>
+    private readonly double _flutter = settings.TakePercent("flutter", 0);
 
     public override float[] Play(Note note)
     {
-        float[] sound = Silence(note.Seconds);
-        Band first = new(note.Hertz, _width);
-        Band second = new(note.Hertz, _width);
-        double flutter = 0;
-        double wanted = 0;
-        double end = _to > 0 ? _to : note.Hertz;
-        for (int i = 0; i < sound.Length; i++)
+        var sound = Silence(note.Seconds);
+        var first = new Band(note.Hertz, _width);
+        var second = new Band(note.Hertz, _width);
+        var end = _to > 0 ? _to : note.Hertz;
+        double gust = 0;
+        double nextGust = 0;
+        for (var i = 0; i < sound.Length; i++)
         {
-            double place = (double)i / sound.Length;
-            if (i % 32 == 0)
+            var place = (double)i / sound.Length;
+            if (i % PitchStep == 0)
             {
-                double hertz = note.Hertz * Math.Pow(end / note.Hertz, place);
+                var hertz = note.Hertz * Math.Pow(end / note.Hertz, place);
                 first.Move(hertz);
                 second.Move(hertz);
             }
-            if (i % 2205 == 0)
-                wanted = note.Chance.NextDouble();
-            flutter += (wanted - flutter) * 0.0012;
-            // Both halves are quarter waves, so that gusts that overlap keep their strength.
-            double shape = place < _attack
-                ? Math.Sin(Math.PI / 2 * place / _attack)
-                : Math.Cos(Math.PI / 2 * (place - _attack) / (1 - _attack));
-            double sample = second.Pass(first.Pass(note.Chance.NextDouble() * 2 - 1));
-            sound[i] = (float)(sample * shape * (1 - _flutter * flutter));
+
+            if (i % GustLength == 0) nextGust = note.Chance.NextDouble();
+            gust += (nextGust - gust) * GustFollows;
+
+            var air = second.Pass(first.Pass(Acoustics.Noise(note.Chance)));
+            sound[i] = (float)(air * Swell(place) * (1 - _flutter * gust));
         }
-        return Ease(sound, 0.001, 0.002, 1.6 * note.Loudness / Math.Sqrt(_width));
+
+        return Ease(sound, start: 0.001, end: 0.002, 1.6 * note.Loudness / Math.Sqrt(_width));
     }
+
+    /// <summary>Both halves are quarter waves, so that gusts that overlap keep their strength.</summary>
+    private double Swell(double place) => place < _attack
+        ? Math.Sin(Math.PI / 2 * place / _attack)
+        : Math.Cos(Math.PI / 2 * (place - _attack) / (1 - _attack));
 }

@@ -3,28 +3,54 @@ namespace LanternDrift.Workshop;
 /// <summary>A gut string: harp, lute or plucked bass, by settings.</summary>
 public sealed class Pluck(Settings settings) : Instrument
 {
-    private readonly double _bright = settings.Take("bright", 50) / 100;
-    private readonly double _ring = settings.Take("ring", 4); // seconds that A3 sounds when left alone
-    private readonly double _damp = settings.Take("damp", 0.6); // seconds in which the hand stills it
-    private readonly double _finger = settings.Take("finger", 40) / 100;
+    /// <summary>How much each overtone is sharper than a multiple of the note. More sounds like a piano's wire.</summary>
+    private const double Stiffness = 0.00005;
+
+    /// <summary>In hertz: overtones from here on die early. More sounds like steel, less like wool.</summary>
+    private const double Damping = 1600;
+
+    /// <summary>Where the finger plucks, as a share of the string. It decides which overtones are missing.</summary>
+    private const double PluckedAt = 0.27;
+
+    /// <summary>How far the finger strays from there, from note to note.</summary>
+    private const double Straying = 0.04;
+
+    private const int MostOvertones = 40;
+
+    /// <summary>In hertz.</summary>
+    private const double HighestOvertone = 12000;
+
+    /// <summary>So many overtones also sound with the string's swing to the side, a little sharper and for longer.</summary>
+    private const int SidewaysOvertones = 5;
+
+    /// <summary>More gives the overtones more weight.</summary>
+    private readonly double _bright = settings.TakePercent("bright", 50);
+
+    /// <summary>Seconds that A3 sounds when left alone.</summary>
+    private readonly double _ring = settings.Take("ring", 4);
+
+    /// <summary>Seconds in which the hand stills it.</summary>
+    private readonly double _damp = settings.Take("damp", 0.6);
+
+    /// <summary>How loud the finger itself is.</summary>
+    private readonly double _finger = settings.TakePercent("finger", 40);
 
     public override float[] Play(Note note)
     {
-        double life = _ring * Math.Sqrt(220 / note.Hertz);
-        float[] sound = Silence(Math.Min(life, note.Seconds + _damp));
-        // Where the finger is on the string decides which overtones are missing.
-        double place = 0.27 + 0.04 * note.Chance.NextDouble();
-        double slope = 2.0 - 0.95 * _bright - 0.5 * note.Loudness;
-        for (int k = 1; k <= 40 && k * note.Hertz < 12000; k++)
+        var life = _ring * Math.Sqrt(220 / note.Hertz);
+        var sound = Silence(Math.Min(life, note.Seconds + _damp));
+        var finger = PluckedAt + Straying * note.Chance.NextDouble();
+        var slope = 2.0 - 0.95 * _bright - 0.5 * note.Loudness;
+        for (var nth = 1; nth <= MostOvertones && nth * note.Hertz < HighestOvertone; nth++)
         {
-            double hertz = note.Hertz * k * Math.Sqrt(1 + 0.00005 * k * k);
-            double gain = 0.62 * Math.Sin(Math.PI * k * place) / Math.Pow(k, slope);
-            double fade = life / (1 + Math.Pow(hertz / 1600, 1.5));
+            var hertz = note.Hertz * nth * Math.Sqrt(1 + Stiffness * nth * nth);
+            var gain = 0.62 * Math.Sin(Math.PI * nth * finger) / Math.Pow(nth, slope);
+            var fade = life / (1 + Math.Pow(hertz / Damping, 1.5));
             Ring(sound, hertz, gain, fade * 0.7);
-            if (k <= 5) // the string also swings sideways, a little sharper and for longer
-                Ring(sound, hertz * 1.0007, gain * 0.3, fade * 1.4);
+            if (nth <= SidewaysOvertones) Ring(sound, hertz * 1.0007, gain * 0.3, fade * 1.4);
         }
-        Touch(sound, 1400 + 2600 * _bright, _finger * 0.7 * note.Loudness, 0.012, note.Chance);
-        return Ease(sound, 0.0015, Math.Min(_damp, sound.Length * 0.6 / Rate), note.Loudness);
+
+        Touch(sound, hertz: 1400 + 2600 * _bright, gain: _finger * 0.7 * note.Loudness, seconds: 0.012, note.Chance);
+        return Ease(sound, start: 0.0015, end: Math.Min(_damp, sound.Length * 0.6 / Rate), note.Loudness);
     }
 }

@@ -3,23 +3,34 @@ namespace LanternDrift.Workshop;
 /// <summary>A rope under load: it sticks and slips, and each slip knocks on the wood it is tied to.</summary>
 public sealed class Rope(Settings settings) : Instrument
 {
-    private readonly double _slips = settings.Take("slips", 55); // a second
+    /// <summary>How much higher the wood sounds while the rope is tightest.</summary>
+    private const double Strain = 0.12;
+
+    /// <summary>How much the slips stray from their beat. At 0 it purrs like a motor.</summary>
+    private const double Unevenness = 0.35;
+
+    /// <summary>What a knock on the wood rings with. Their lives are seconds.</summary>
+    private static readonly Partial[] _knock = [new(1, 0.4, 0.03), new(2.3, 0.25, 0.02), new(3.9, 0.14, 0.012)];
+
+    /// <summary>How often it slips in a second. More is a creak, less a row of knocks.</summary>
+    private readonly double _slips = settings.Take("slips", 55);
 
     public override float[] Play(Note note)
     {
-        float[] sound = Silence(note.Seconds);
-        double time = 0.004;
+        var sound = Silence(note.Seconds);
+        var time = 0.004;
         while (time < note.Seconds - 0.02)
         {
-            double place = time / note.Seconds;
-            double strength = Math.Sin(Math.PI * Math.Pow(place, 0.7)) * (0.7 + 0.3 * note.Chance.NextDouble());
-            int from = (int)(time * Rate);
-            double strain = 1 + 0.12 * Math.Sin(Math.PI * place);
-            Ring(sound, note.Hertz * strain, 0.4 * strength, 0.03, from);
-            Ring(sound, note.Hertz * 2.3 * strain, 0.25 * strength, 0.02, from);
-            Ring(sound, note.Hertz * 3.9 * strain, 0.14 * strength, 0.012, from);
-            time += (1 + 0.35 * (note.Chance.NextDouble() - 0.5)) / (_slips * (0.7 + 0.6 * Math.Sin(Math.PI * place)));
+            var place = time / note.Seconds;
+            var pull = Math.Sin(Math.PI * place);
+            var strength = Math.Sin(Math.PI * Math.Pow(place, 0.7)) * (0.7 + 0.3 * note.Chance.NextDouble());
+            foreach (var (ratio, gain, fade) in _knock)
+                Ring(sound, note.Hertz * ratio * (1 + Strain * pull), gain * strength, fade, (int)(time * Rate));
+
+            var beat = 1 + Unevenness * (note.Chance.NextDouble() - 0.5);
+            time += beat / (_slips * (0.7 + 0.6 * pull));
         }
-        return Ease(sound, 0.003, 0.03, note.Loudness);
+
+        return Ease(sound, start: 0.003, end: 0.03, note.Loudness);
     }
 }

@@ -1,137 +1,123 @@
 namespace LanternDrift.Workshop;
 
-/// <summary>Measures loudness as ears weigh it (ITU-R BS.1770) and brings sounds to a common level.</summary>
+/// <summary>The last touch: brings sounds to a common loudness, so that the game can play them as they are.</summary>
 public static class Mastering
 {
-    /// <summary>In LUFS. What is softer counts as silence.</summary>
-    private const double Silence = -70;
-
-    /// <summary>Loudness of a whole piece: its quiet moments don't count.</summary>
-    public static double Integrated(float[][] sound)
-    {
-        double[] blocks = Blocks(sound, 0.4);
-        double[] loud = [.. blocks.Where(power => Lufs(power) > Silence)];
-        if (loud.Length == 0)
-            return Silence;
-        double gate = Lufs(loud.Average()) - 10;
-        return Lufs(loud.Where(power => Lufs(power) > gate).Average());
-    }
-
-    /// <summary>Loudness of a short sound: its loudest fifth of a second, about what an ear sums up.</summary>
-    public static double Loudest(float[][] sound) => Lufs(Blocks(sound, 0.2).Max());
+    /// <summary>Samples to either side of a peak in which it is held: 5 ms, too slow to be heard as crackle.</summary>
+    private const int Reach = 220;
 
     /// <summary>Brings a loop or a sound that ends in silence to the wanted loudness, its peaks under a ceiling.</summary>
+    /// <param name="ceiling">In decibels; 0 is the loudest sample that a file can hold.</param>
     public static void Finish(float[][] sound, Func<float[][], double> measure, double wanted, double ceiling)
     {
-        foreach (float[] channel in sound)
+        foreach (var channel in sound)
             RemoveRumble(channel);
-        for (int round = 0; round < 4; round++) // holding the peaks costs loudness, so ask again
+
+        // Holding the peaks costs loudness, so ask again.
+        for (var round = 0; round < 4; round++)
         {
-            Scale(sound, Math.Pow(10, (wanted - measure(sound)) / 20));
-            HoldPeaks(sound, Math.Pow(10, ceiling / 20));
+            Scale(sound, Acoustics.Gain(wanted - measure(sound)));
+            HoldPeaks(sound, Acoustics.Gain(ceiling));
         }
     }
 
-    /// <summary>Whether there is anything to bring to a level. A setting of 0 can leave silence, or no numbers at all.</summary>
-    public static bool CanBeHeard(float[][] sound) => Loudest(sound) > Silence;
-
+    /// <summary>The loudest sample, in decibels.</summary>
     public static double Peak(float[][] sound) => 20 * Math.Log10(sound.Max(channel => channel.Max(Math.Abs)) + 1e-9);
-
-    private static double Lufs(double power) => -0.691 + 10 * Math.Log10(power + 1e-12);
-
-    private static double[] Blocks(float[][] sound, double seconds)
-    {
-        int step = (int)(seconds * Instrument.Rate / 4);
-        int count = Math.Max(1, sound[0].Length / step + 1);
-        var quarters = new double[count + 3];
-        foreach (float[] channel in sound)
-        {
-            var head = new Biquad(
-                1.5308412300503478, -2.6509799951547297, 1.1690790799215869, -1.6636551132560204, 0.7125954280732254);
-            var body = new Biquad(1, -2, 1, -1.9891696736297957, 0.9891990357870394);
-            for (int i = 0; i < channel.Length; i++)
-            {
-                double sample = body.Pass(head.Pass(channel[i]));
-                quarters[i / step + 3] += sample * sample / (4 * step);
-            }
-        }
-        return [.. Enumerable.Range(0, count).Select(i => quarters[i] + quarters[i + 1] + quarters[i + 2] + quarters[i + 3])];
-    }
 
     /// <summary>Lifts everything above 1.5 kHz by some decibels.</summary>
     public static void AddAir(float[] loop, double decibels)
     {
-        double more = Math.Pow(10, decibels / 20) - 1;
-        double below = loop[^1];
-        for (int i = 0; i < loop.Length; i++)
-        {
-            below += 0.19 * (loop[i] - below);
-            loop[i] += (float)(more * (loop[i] - below));
-        }
+        var more = Acoustics.Gain(decibels) - 1;
+        var below = new LowPass(0.19, start: loop[^1]);
+        for (var i = 0; i < loop.Length; i++)
+            loop[i] += (float)(more * (loop[i] - below.Pass(loop[i])));
     }
 
+    /// <summary>Takes out what lies below 32 hertz. Nobody hears it, but it costs loudness.</summary>
     private static void RemoveRumble(float[] channel)
     {
-        // A 32 hertz high-pass; the first round only fills its memory with the loop's end.
         var filter = new Biquad(0.9967811, -1.9935622, 0.9967811, -1.9935519, 0.9935728);
-        for (int round = 0; round < 2; round++)
-            for (int i = 0; i < channel.Length; i++)
-            {
-                double sample = filter.Pass(channel[i]);
-                if (round == 1)
-                    channel[i] = (float)sample;
-            }
+
+        // The first round only fills the filter's memory with the loop's end.
+        foreach (var sample in channel)
+            filter.Pass(sample);
+
+        for (var i = 0; i < channel.Length; i++)
+            channel[i] = (float)filter.Pass(channel[i]);
     }
 
     private static void Scale(float[][] sound, double gain)
     {
-        foreach (float[] channel in sound)
-            for (int i = 0; i < channel.Length; i++)
+        foreach (var channel in sound)
+        {
+            for (var i = 0; i < channel.Length; i++)
                 channel[i] *= (float)gain;
+        }
     }
 
+    /// <summary>Turns the sound down around each peak that is too loud, and slowly up again: a limiter.</summary>
     private static void HoldPeaks(float[][] sound, double ceiling)
     {
-        const int Reach = 220; // 5 ms to either side: quick, but too slow to be heard as crackle
-        int length = sound[0].Length;
-        var need = new double[length];
-        for (int i = 0; i < length; i++)
-            need[i] = Math.Min(1, ceiling / (sound.Max(channel => Math.Abs(channel[i])) + 1e-9));
-        if (need.Min() >= 1)
-            return;
-        var held = new double[length];
-        Array.Fill(held, 1);
-        for (int i = 0; i < length; i++)
-            if (need[i] < 1)
-                for (int j = -Reach; j <= Reach; j++)
-                    held[(i + j + length) % length] = Math.Min(held[(i + j + length) % length], need[i]);
-        double sum = 0;
-        for (int j = -Reach; j <= Reach; j++)
-            sum += held[(j + length * Reach) % length];
-        for (int i = 0; i < length; i++)
+        var gains = GainsUnder(ceiling, sound);
+        if (gains.Min() >= 1) return;
+
+        gains = Average(Widen(gains));
+        foreach (var channel in sound)
         {
-            float gain = (float)(sum / (2 * Reach + 1));
-            foreach (float[] channel in sound)
-                channel[i] *= gain;
-            sum += held[(i + Reach + 1) % length] - held[(i - Reach + length * Reach) % length];
+            for (var i = 0; i < channel.Length; i++)
+                channel[i] *= (float)gains[i];
         }
     }
 
-    private sealed class Biquad(double b0, double b1, double b2, double a1, double a2)
+    /// <summary>What each sample must be multiplied with to stay under the ceiling.</summary>
+    private static double[] GainsUnder(double ceiling, float[][] sound)
     {
-        private double _x1;
-        private double _x2;
-        private double _y1;
-        private double _y2;
-
-        public double Pass(double x)
+        var gains = new double[sound[0].Length];
+        for (var i = 0; i < gains.Length; i++)
         {
-            double y = b0 * x + b1 * _x1 + b2 * _x2 - a1 * _y1 - a2 * _y2;
-            _x2 = _x1;
-            _x1 = x;
-            _y2 = _y1;
-            _y1 = y;
-            return y;
+            var peak = sound.Max(channel => Math.Abs(channel[i]));
+            gains[i] = Math.Min(1, ceiling / (peak + 1e-9));
         }
+
+        return gains;
     }
+
+    /// <summary>Gives each gain below 1 to all samples in its reach. The lowest holds.</summary>
+    private static double[] Widen(double[] gains)
+    {
+        var wide = new double[gains.Length];
+        Array.Fill(wide, 1);
+        for (var i = 0; i < gains.Length; i++)
+        {
+            if (gains[i] >= 1) continue;
+
+            for (var near = i - Reach; near <= i + Reach; near++)
+            {
+                var at = Wrap(near, gains.Length);
+                wide[at] = Math.Min(wide[at], gains[i]);
+            }
+        }
+
+        return wide;
+    }
+
+    /// <summary>Makes slopes of the steps: each gain becomes the average of all in its reach.</summary>
+    private static double[] Average(double[] gains)
+    {
+        var averages = new double[gains.Length];
+        double sum = 0;
+        for (var near = -Reach; near <= Reach; near++)
+            sum += gains[Wrap(near, gains.Length)];
+
+        for (var i = 0; i < gains.Length; i++)
+        {
+            averages[i] = sum / (2 * Reach + 1);
+            sum += gains[Wrap(i + Reach + 1, gains.Length)] - gains[Wrap(i - Reach, gains.Length)];
+        }
+
+        return averages;
+    }
+
+    /// <summary>A loop goes on at its other end.</summary>
+    private static int Wrap(int at, int length) => (at % length + length) % length;
 }

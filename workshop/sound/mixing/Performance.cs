@@ -3,81 +3,135 @@ namespace LanternDrift.Workshop;
 /// <summary>Plays a score the way people do, and closes it to a loop.</summary>
 public static class Performance
 {
+    // How loud notes are, from 0 to 1, and what is added to that. More of the others makes the playing livelier.
+    private const double Middling = 0.62;
+    private const double PhraseSwell = 0.16;
+    private const double OnFirstBeat = 0.07;
+    private const double OnHalfBar = 0.03;
+    private const double OffBeat = -0.03;
+    private const double Unevenness = 0.1;
+
+    // People don't miss the beat by dice: they run ahead a while, then lie back. A note keeps a share of the last one's
+    // way off the beat, and strays by a multiple of the player's "loose".
+    private const double KeptDrift = 0.7;
+    private const double NewDrift = 1.7;
+
+    // A grace note comes before its beat.
+    private const double GraceMilliseconds = 85;
+    private const double GraceSeconds = 0.1;
+
+    /// <summary>Semitones from the middle of the keyboard at which a "wide" player reaches as far as that setting says.</summary>
+    private const double FullWidth = 24;
+
+    /// <summary>In bars. What lies nearer together is at the same time.</summary>
+    private const double SameTime = 1e-6;
+
+    private const int MiddleKey = 64;
+
+    /// <summary>Keeps the notes of players whose names are alike from straying alike.</summary>
+    private const int SeedStep = 7919;
+
     public static float[][] Of(Score score)
     {
-        int length = (int)Math.Round(score.Seconds * Instrument.Rate);
-        float[][][] played = [.. score.Players.AsParallel().AsOrdered().Select(player => Play(score, player, length))];
-        float[] left = new float[length];
-        float[] right = new float[length];
-        float[] roomLeft = new float[length];
-        float[] roomRight = new float[length];
-        for (int p = 0; p < played.Length; p++)
-            for (int i = 0; i < length; i++)
-            {
-                double room = score.Players[p].Room;
-                left[i] += played[p][0][i];
-                right[i] += played[p][1][i];
-                roomLeft[i] += (float)(room * played[p][0][i]);
-                roomRight[i] += (float)(room * played[p][1][i]);
-            }
-        new Room(score.RoomSeconds).Answer(roomLeft, roomRight, left, right);
-        Mastering.AddAir(left, score.Air);
-        Mastering.AddAir(right, score.Air);
-        int start = QuietStart(left, right);
-        return [[.. left[start..], .. left[..start]], [.. right[start..], .. right[..start]]];
+        var length = (int)Math.Round(score.Seconds * Instrument.Rate);
+        var parts = score.Players.AsParallel().AsOrdered().Select(player => Play(score, player, length)).ToArray();
+        var piece = Silence(length);
+        var sentToRoom = Silence(length);
+        foreach (var (player, part) in score.Players.Zip(parts))
+        {
+            Add(part, gain: 1, piece);
+            Add(part, player.Room, sentToRoom);
+        }
+
+        new Room(score.RoomSeconds).AddAnswer(sentToRoom, piece);
+        foreach (var channel in piece)
+            Mastering.AddAir(channel, score.Air);
+
+        var start = QuietStart(piece);
+        return [.. piece.Select(channel => (float[])[.. channel[start..], .. channel[..start]])];
+    }
+
+    /// <summary>Two channels, left and right.</summary>
+    private static float[][] Silence(int length) => [new float[length], new float[length]];
+
+    private static void Add(float[][] part, double gain, float[][] to)
+    {
+        for (var channel = 0; channel < to.Length; channel++)
+        {
+            for (var i = 0; i < to[channel].Length; i++)
+                to[channel][i] += (float)(gain * part[channel][i]);
+        }
     }
 
     /// <summary>
     /// The end rings on in the beginning, which would click when the loop starts from silence.
-    /// So the file starts just before the first beat, where the wave passes nearest to zero.
+    /// So the file starts just before the first beat, 41 to 18 ms, where the wave passes nearest to zero.
     /// </summary>
-    private static int QuietStart(float[] left, float[] right) =>
-        Enumerable.Range(left.Length - 1800, 1000).MinBy(i => Math.Abs(left[i]) + Math.Abs(right[i]));
+    private static int QuietStart(float[][] piece) =>
+        Enumerable.Range(piece[0].Length - 1800, 1000).MinBy(i => Math.Abs(piece[0][i]) + Math.Abs(piece[1][i]));
 
     private static float[][] Play(Score score, Player player, int length)
     {
-        var left = new float[length];
-        var right = new float[length];
-        int seed = Seed(score.Name + player.Name);
-        int last = 0;
+        var part = Silence(length);
         double drift = 0;
-        foreach (Written note in score.Notes.Where(note => note.Player == player))
+        foreach (var (nth, note) in score.Notes.Where(note => note.Player == player).Index())
         {
-            var chance = new Random(seed + ++last * 7919);
-            // People don't miss the beat by dice: they run ahead a while, then lie back.
-            drift = 0.7 * drift + 1.7 * (chance.NextDouble() + chance.NextDouble() - 1);
-            double late = player.Loose * drift + player.Strum * note.Nth - (note.Grace ? 85 : 0);
-            double start = score.SecondsAt(note.At) + late / 1000;
-            double seconds = note.Grace ? 0.1 : (score.SecondsAt(note.At + note.Length) - score.SecondsAt(note.At)) * player.Hold;
-            float[] sound =
-                player.Instrument.Play(new Note(Pitch.Hertz(note.Key), seconds, Loudness(score, note, chance), chance));
+            var chance = Chance.Of(score.Name + player.Name, (nth + 1) * SeedStep);
+            drift = KeptDrift * drift + NewDrift * (chance.NextDouble() + chance.NextDouble() - 1);
+            var late = player.Loose * drift + player.Strum * note.Nth - (note.Grace ? GraceMilliseconds : 0);
+            var start = score.SecondsAt(note.At) + late / 1000;
+            var sound = player.Instrument.Play(
+                new Note(Pitch.Hertz(note.Key), SecondsOf(score, note), LoudnessOf(score, note, chance), chance));
 
-            double pan = Math.Clamp(player.Pan + player.Wide * (note.Key - 64) / 24.0, -1, 1);
-            double gain = player.Level * Math.Pow(10, score.SectionAt(note.At).Louder / 20);
-            float toLeft = (float)(gain * Math.Cos((pan + 1) * Math.PI / 4));
-            float toRight = (float)(gain * Math.Sin((pan + 1) * Math.PI / 4));
-            // What rings past the end goes on in the beginning: there is no seam.
-            int at = (int)(((long)Math.Round(start * Instrument.Rate) + length) % length);
-            foreach (float sample in sound)
-            {
-                left[at] += toLeft * sample;
-                right[at] += toRight * sample;
-                if (++at == length)
-                    at = 0;
-            }
+            Place(sound, start, GainsOf(score, note), part);
         }
-        return [left, right];
+
+        return part;
     }
 
-    private static double Loudness(Score score, Written note, Random chance)
+    private static double SecondsOf(Score score, Written note)
     {
-        double inBar = note.At - Math.Floor(note.At + 1e-6);
-        double inPhrase = note.At / score.Phrase - Math.Floor(note.At / score.Phrase);
-        double loudness = 0.62 + 0.16 * Math.Sin(Math.PI * inPhrase) + 0.1 * (chance.NextDouble() - 0.5);
-        loudness += inBar < 1e-6 ? 0.07 : Math.Abs(inBar - 0.5) < 1e-6 ? 0.03 : -0.03;
+        if (note.Grace) return GraceSeconds;
+
+        return (score.SecondsAt(note.At + note.Length) - score.SecondsAt(note.At)) * note.Player.Hold;
+    }
+
+    private static double LoudnessOf(Score score, Written note, Random chance)
+    {
+        var inPhrase = note.At / score.Phrase - Math.Floor(note.At / score.Phrase);
+        var swell = PhraseSwell * Math.Sin(Math.PI * inPhrase);
+        var loudness = Middling + swell + Unevenness * (chance.NextDouble() - 0.5) + BeatOf(note);
         return Math.Clamp(loudness * note.Accent, 0.05, 1);
     }
 
-    /// <summary>string.GetHashCode changes from run to run.</summary>
-    public static int Seed(string text) => text.Aggregate(17, (seed, letter) => unchecked(seed * 31 + letter) & 0xFFFFFF);
+    private static double BeatOf(Written note)
+    {
+        var inBar = note.At - Math.Floor(note.At + SameTime);
+        if (inBar < SameTime) return OnFirstBeat;
+
+        return Math.Abs(inBar - 0.5) < SameTime ? OnHalfBar : OffBeat;
+    }
+
+    /// <summary>How loud a note is on either side.</summary>
+    private static (float Left, float Right) GainsOf(Score score, Written note)
+    {
+        var player = note.Player;
+        var pan = Math.Clamp(player.Pan + player.Wide * (note.Key - MiddleKey) / FullWidth, -1, 1);
+        var angle = (pan + 1) * Math.PI / 4;
+        var gain = player.Level * Acoustics.Gain(score.SectionAt(note.At).Louder);
+        return ((float)(gain * Math.Cos(angle)), (float)(gain * Math.Sin(angle)));
+    }
+
+    /// <summary>Adds a sound to a part. What rings past the end goes on in the beginning: there is no seam.</summary>
+    private static void Place(float[] sound, double start, (float Left, float Right) gains, float[][] part)
+    {
+        var length = part[0].Length;
+        var at = (int)(((long)Math.Round(start * Instrument.Rate) + length) % length);
+        foreach (var sample in sound)
+        {
+            part[0][at] += gains.Left * sample;
+            part[1][at] += gains.Right * sample;
+            at = (at + 1) % length;
+        }
+    }
 }

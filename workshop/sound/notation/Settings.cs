@@ -19,6 +19,9 @@ public sealed class Settings
     public double Take(string name, double usual, double least = double.MinValue) =>
         _values.Remove(name, out string? text) ? _line.Value(text, least) : usual;
 
+    /// <summary>The same for a setting written in percent, as a share of 1.</summary>
+    public double TakePercent(string name, double usual) => Take(name, usual) / 100;
+
     public int TakeKey(string name, string usual)
     {
         string text = _values.Remove(name, out string? given) ? given : usual;

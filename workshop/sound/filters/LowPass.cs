@@ -1,0 +1,14 @@
+namespace LanternDrift.Workshop;
+
+/// <summary>Follows a sound slowly: low notes come through, high ones don't. What is left without them is the high part.</summary>
+/// <param name="follows">The share of the way to the next sample that it goes. More lets higher notes through.</param>
+public sealed class LowPass(double follows, double start = 0)
+{
+    private double _now = start;
+
+    public double Pass(double sample)
+    {
+        _now += follows * (sample - _now);
+        return _now;
+    }
+}
