@@ -64,8 +64,8 @@ internal sealed class Pickups(Battle battle)
         foreach (var pickup in All)
             left += pickup.Rule.Light * pickup.Rate;
 
-        // One more, or rounding might cost the last level.
-        var enough = battle.Experience.LightFor(MostLevelsAfterWin) + 1;
+        // Just short of one level more, which the next leg then begins with.
+        var enough = battle.Experience.LightFor(MostLevelsAfterWin + 1) - 1;
         if (left <= enough) return;
 
         foreach (var pickup in All)

@@ -16,7 +16,10 @@ internal static class ArsenalIcons
     public static void ShowCarried(this WeaponIconItem icon, int actorID, ArsenalWeaponData entry)
     {
         icon.ShowPlain(entry.weaponGUID, entry.baseid, entry.arsenalLV);
-        if (LogicWorld.Instance.MergedArsenalOf(actorID, entry.baseid) is > 0 and var merged) icon.ShowMerged(merged);
+
+        var arsenalID = LogicWorld.Instance.GetArsenalID(actorID, entry.baseid);
+        var isMerged = arsenalID != 0 && arsenalID != entry.arsenalID;
+        if (isMerged) icon.ShowMerged(arsenalID);
     }
 
     /// <summary>What a merge makes.</summary>

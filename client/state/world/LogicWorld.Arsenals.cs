@@ -125,16 +125,6 @@ public sealed partial class LogicWorld
         if (Actor.FindByID(actorID) is { } view) Actor.SetCombineWeaponC.Do(view, sourceWeaponID, combineWeaponID);
     }
 
-    /// <summary>The arsenal row that a merge has made of this actor's weapon; 0 for one that hasn't been merged.</summary>
-    public int MergedArsenalOf(int actorID, int weaponID)
-    {
-        if (MergeOf(actorID, weaponID) is not { } merge) return 0;
-        if (WeaponRow(weaponID) is not { } weapon || ArsenalRow(weapon.Arsenal) is not { } row) return 0;
-
-        var results = row.CombineWeapon.Zip(row.CombineArsenal);
-        return results.FirstOrDefault(pair => pair.First == merge.Value.CombineWeaponID).Second;
-    }
-
     private static CDatasetArsenalData? ArsenalRow(int id) => GameDataManager.GetData<CDatasetArsenalData>(id);
 
     private static ArsenalWeaponData NewWeapon(ulong weaponGUID, int weaponID)

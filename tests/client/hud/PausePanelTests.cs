@@ -58,6 +58,23 @@ public sealed class PausePanelTests : IDisposable
     }
 
     [Fact]
+    public void Below_a_chest_it_is_unseen_and_then_shows_the_levels_that_the_chest_gave()
+    {
+        Map.AddActorArsenalLV(Emri, 11, 0, 1);
+        UIBox.Open(1);
+        _battle.StepUntil(() => UIBox.Instance is not null);
+        UIManager.SendUIMsg(UIMsgId.BattlePause, new EventParamBase());
+        _battle.Wait();
+        Assert.Equal(0, Hand.Find<WidgetGroup>("Detail").Alpha);
+
+        Map.AddActorArsenalLV(Emri, 11, 0, 1);
+        UIBox.Instance!.Close();
+        _battle.Wait();
+        Assert.Equal(1, Hand.Find<WidgetGroup>("Detail").Alpha);
+        Assert.Contains("3/5", string.Join(' ', Assert.Single(Scenes.FindAll<BattleDetailWeapon>()).Texts()));
+    }
+
+    [Fact]
     public void A_hidden_hud_takes_no_pause_that_nobody_could_end()
     {
         Hud.Hide();
