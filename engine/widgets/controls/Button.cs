@@ -3,7 +3,11 @@ namespace LanternDrift.Engine;
 [Tag("button")]
 public sealed class Button : Control
 {
+    /// <summary>A whole series of hasty clicks is ignored, until it has lasted this many times <see cref="NoticeSeconds"/>.</summary>
+    private const int LongestHaste = 3;
+
     private double _inSightFrom;
+    private double _lastHastyClick = double.NegativeInfinity;
 
     public event Action? Clicked;
 
@@ -14,7 +18,19 @@ public sealed class Button : Control
     [Bound] public float NoticeSeconds { get; set; }
 
     /// <summary>Whether a player can have seen by now what a click would do.</summary>
-    public bool IsNoticed => NoticeSeconds == 0 || Time.UnscaledNow - _inSightFrom >= NoticeSeconds;
+    public bool IsNoticed
+    {
+        get
+        {
+            if (NoticeSeconds == 0) return true;
+
+            var secondsInSight = Time.UnscaledNow - _inSightFrom;
+            if (secondsInSight < NoticeSeconds) return false;
+
+            var isStillHasty = Time.UnscaledNow - _lastHastyClick < NoticeSeconds;
+            return !isStillHasty || secondsInSight >= LongestHaste * NoticeSeconds;
+        }
+    }
 
     private bool IsInSight => Input.HitAt(Box.ScreenRect.Center)?.IsInside(SceneObject) == true;
 
@@ -46,6 +62,9 @@ public sealed class Button : Control
 
     private protected override void Operate(PointerEvent kind, Pointer pointer)
     {
-        if (kind == PointerEvent.Click && IsNoticed) Click();
+        if (kind != PointerEvent.Click) return;
+
+        if (IsNoticed) Click();
+        else _lastHastyClick = Time.UnscaledNow;
     }
 }

@@ -80,6 +80,25 @@ public sealed class PointerTests : WidgetRun
         }
     }
 
+    [Theory]
+    [InlineData(4, 0)]
+    [InlineData(7, 1)]
+    public void Hasty_clicks_in_a_row_spend_nothing_until_so_many_must_be_meant(int clicks, int expected)
+    {
+        const float betweenClicks = 0.4f;
+        Show("<button name='Pay' size='200' notice-seconds='0.6'><text text='5'/></button>");
+        var paid = 0;
+        Hand.Find<Button>("Pay").Clicked += () => paid++;
+
+        for (var i = 0; i < clicks && paid == 0; i++)
+        {
+            this.Click(_middle);
+            StepSeconds(betweenClicks);
+        }
+
+        Assert.Equal(expected, paid);
+    }
+
     [Fact]
     public void A_drag_takes_the_press_from_a_button_but_a_trembling_hand_does_not()
     {
