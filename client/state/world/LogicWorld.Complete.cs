@@ -15,7 +15,7 @@ public sealed partial class LogicWorld
 
     // Kept until its reply arrives. The server grants nothing twice, so it can be repeated after every login.
     private Stage_Complete_CS? _stageCompleteCS;
-    private Action<bool>? _onAbortCallback;
+    private Action? _onAbortCallback;
 
     /// <summary>The last accepted completion, with the rewards that the result panels show.</summary>
     public Stage_Complete_SC? _StageCompleteSC { get; private set; }
@@ -50,9 +50,8 @@ public sealed partial class LogicWorld
         if (!UIDialogue.OpenDialogue(group, false, _ => onFinish?.Invoke(result))) onFinish?.Invoke(result);
     }
 
-    /// <summary>Gives up the block's run.</summary>
-    /// <param name="callback">Runs whatever the server answers, and hears whether the run has ended.</param>
-    public void SendStage_Abort_CS(int blockID, Action<bool>? callback)
+    /// <summary>Gives up the block's run. The callback runs whatever the server answers.</summary>
+    public void SendStage_Abort_CS(int blockID, Action? callback)
     {
         _onAbortCallback = callback;
         _staleBlocks.Add(blockID);
@@ -173,7 +172,9 @@ public sealed partial class LogicWorld
     private void OnStage_Abort_SC(Stage_Abort_SC reply)
     {
         Release();
-        var hasEnded = reply.ErrCode == eErrCode.eErrCode_Stage_NoRunning || !UIHint.Refused(reply.ErrCode);
-        ActionTool.DoOnce(ref _onAbortCallback, hasEnded);
+
+        // A run that is over already is what the player wanted.
+        if (reply.ErrCode != eErrCode.eErrCode_Stage_NoRunning) UIHint.Refused(reply.ErrCode);
+        ActionTool.DoOnce(ref _onAbortCallback);
     }
 }

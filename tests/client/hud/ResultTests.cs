@@ -136,7 +136,7 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
-    public void A_run_that_could_not_be_given_up_keeps_the_player_at_the_defeat_and_says_why()
+    public void A_run_that_could_not_be_given_up_says_why_and_its_team_is_still_at_sea()
     {
         Lose();
         _battle.ExpectError("Proto error");
@@ -146,9 +146,8 @@ public sealed class ResultTests : IDisposable
         _battle.Click("UIConfirm/ButtonSubmit");
         _battle.ConfirmHint(UITools.GetLocalizeText(UITools.SaveTroubleKey(eErrCode.eErrCode_ObjOptAndSave)));
 
-        _battle.Click("ButtonRetry");
-        _battle.Wait();
-        Assert.Equal(2, _battle.Sent<Stage_Start_CS>().Count);
+        _battle.EnterLobby();
+        Assert.True(Map.IsActiveStage(StoryBlock) && Voyages.Shows("AtSea"));
     }
 
     private void Win(int stage, int node)

@@ -241,7 +241,7 @@ public sealed class StageTests : IDisposable
         _game.StepUntil(UIManager.IsOpen<UISweepResult>);
         Assert.True(Map.IsActiveStage(1001) && !Map._Sweep && _game.Logged("event battle_sweep"));
 
-        Map.SendStage_Abort_CS(1001, _ => Map.SendStage_GetInfo_CS(1001, null));
+        Map.SendStage_Abort_CS(1001, () => Map.SendStage_GetInfo_CS(1001, null));
         _game.Settle();
         Assert.False(Map.IsActiveStage(1001));
     }

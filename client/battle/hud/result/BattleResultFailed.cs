@@ -81,18 +81,18 @@ public sealed class BattleResultFailed : Component
 
     private static void OnBtnTeam() => UIConfirm.Open(LeaveToTeam, null, UITools.GetLocalizeText("ui_battle_29"));
 
-    // A run keeps its team, so the run must have ended before the team can change.
+    // A run keeps its team, so the run must end before the team can change.
     private static void LeaveToTeam()
     {
         var map = LogicWorld.Instance;
         var blockID = (int)map._StageStartCS.BlockId;
         var teamID = (int)map._StageStartCS.TeamId;
-        map.SendStage_Abort_CS(blockID, hasEnded =>
-        {
-            if (!hasEnded) return;
+        UIBattle.LeaveBattle(GiveUpRun, UIManager.IsOpen<UITeamActor>);
 
-            map.RemoveInfo(blockID);
-            UIBattle.LeaveBattle(() => RedirectionUI.Go(eUIType.UITeamActor, [teamID]), UIManager.IsOpen<UITeamActor>);
-        });
+        void GiveUpRun()
+        {
+            map.SendStage_Abort_CS(blockID, () => map.SendStage_GetInfo_CS(blockID, null));
+            RedirectionUI.Go(eUIType.UITeamActor, [teamID]);
+        }
     }
 }

@@ -181,7 +181,7 @@ public sealed partial class UISection
         if (_blockData is not { } block || _stageData is not { } stage) return;
 
         _requestIsOut = true;
-        Map.SendStage_Abort_CS(block.ID, _ => RefetchThen(block.ID, () => SetupStage(stage.ID)));
+        Map.SendStage_Abort_CS(block.ID, () => RefetchThen(block.ID, () => SetupStage(stage.ID)));
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Team_Set_One_SC)]
