@@ -110,7 +110,8 @@ internal sealed class PaintingRehearsal : IDisposable
 
         // A real stroke always has a matrix, and its shader differs by that.
         var matrix = Matrix3x2.CreateTranslation(1, 1);
-        if (sample == Sample.TurnedFace) matrix = Matrix3x2.CreateRotation(float.DegreesToRadians(Degrees), new(Side / 2)) * matrix;
+        if (sample == Sample.TurnedFace)
+            matrix = Matrix3x2.CreateRotation(float.DegreesToRadians(Degrees), new(Side / 2f)) * matrix;
 
         _list.Strokes.Clear();
         _list.Strokes.Add(new Stroke
@@ -138,7 +139,7 @@ internal sealed class PaintingRehearsal : IDisposable
     }
 
     /// <summary>Paints with the brush what images, shapes and labels do.</summary>
-    /// <param name="page">Its sides are powers of two, as an atlas page's are, and for that there are other shaders again.</param>
+    /// <param name="page">Its sides are powers of two, as an atlas page's are, which takes other shaders again.</param>
     private sealed class SampleGraphic(GRContext context, SKImage image, SKImage page) : Graphic, IDisposable
     {
         public Sample Sample { get; set; }
