@@ -10,7 +10,7 @@ try
     switch (args)
     {
         case ["read", .. var names]:
-            foreach (Score score in Repertoire.Read(names).Scores)
+            foreach (var score in Repertoire.Read(names).Scores)
                 Critic.Read(score, Console.Out);
             break;
         case ["to", var folder, .. var names]:

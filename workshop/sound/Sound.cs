@@ -45,7 +45,7 @@ public sealed class Sound
         float[][] channels = [sound];
         Mastering.Finish(channels, LoudnessMeter.OfSound, Loudness, Ceiling);
         if (!LoudnessMeter.IsAudible(channels))
-            throw Head.Wrong($"'{Name}' can't be heard; look for a setting of 0, a pitch too high or a layer that starts too late");
+            throw Head.Wrong($"'{Name}' can't be heard; look for a setting of 0, too high a pitch or too late a start");
 
         return Loops ? channels : [Trim(sound)];
     }
@@ -82,6 +82,8 @@ public sealed class Sound
         var left = new float[sound.Length];
         var right = new float[sound.Length];
         new Room(RoomSeconds).AddAnswer([sent, sent], [left, right]);
+
+        // Two sides in one channel are louder than each on its own.
         for (var i = 0; i < sound.Length; i++)
             sound[i] += 0.7f * (left[i] + right[i]);
     }

@@ -1,6 +1,6 @@
 namespace LanternDrift.Workshop;
 
-/// <summary>Lets through what lies around a pitch, which may move meanwhile: a band-pass filter of the state-variable kind.</summary>
+/// <summary>Lets through what lies around a pitch, which may move meanwhile: a state-variable band-pass filter.</summary>
 /// <param name="width">The band's width as a share of its pitch.</param>
 public sealed class Band(double hertz, double width)
 {

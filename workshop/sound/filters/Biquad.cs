@@ -1,6 +1,6 @@
 namespace LanternDrift.Workshop;
 
-/// <summary>The usual second-order filter. What it does lies in its coefficients: b weigh what comes in, a what went out.</summary>
+/// <summary>The usual second-order filter. Its coefficients say what it does: b weigh what came in, a what went out.</summary>
 public sealed class Biquad(double b0, double b1, double b2, double a1, double a2)
 {
     private double _lastIn;

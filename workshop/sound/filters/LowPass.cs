@@ -1,6 +1,6 @@
 namespace LanternDrift.Workshop;
 
-/// <summary>Follows a sound slowly: low notes come through, high ones don't. What is left without them is the high part.</summary>
+/// <summary>Follows a sound slowly, so that low notes come through and high ones don't.</summary>
 /// <param name="follows">The share of the way to the next sample that it goes. More lets higher notes through.</param>
 public sealed class LowPass(double follows, double start = 0)
 {

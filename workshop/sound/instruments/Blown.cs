@@ -7,6 +7,9 @@ namespace LanternDrift.Workshop;
 /// <param name="attack">Seconds until the note is there, unless a setting says otherwise.</param>
 public sealed class Blown(Settings settings, int reeds, double softSlope, double hardSlope, double attack) : Instrument
 {
+    /// <summary>Makes it as loud as the other instruments.</summary>
+    private const double Level = 0.6;
+
     /// <summary>How much the air grows towards the middle of a note, from 0 to 1.</summary>
     private const double Swell = 0.18;
 
@@ -16,8 +19,14 @@ public sealed class Blown(Settings settings, int reeds, double softSlope, double
     /// <summary>Trembles a second.</summary>
     private const double TrembleSpeed = 4.6;
 
+    /// <summary>The part of a note that its attack takes at most.</summary>
+    private const double LongestAttack = 0.4;
+
     /// <summary>The first of two reeds' share of the sound. Equal ones would cancel each other at each beat.</summary>
     private const double FirstReed = 0.65;
+
+    /// <summary>How much of the loudest note's pressure the softest has. More keeps soft notes bright.</summary>
+    private const double SoftestNote = 0.35;
 
     /// <summary>Seconds until the note is there.</summary>
     private readonly double _attack = settings.Take("attack", attack);
@@ -46,7 +55,7 @@ public sealed class Blown(Settings settings, int reeds, double softSlope, double
             Blow(sound, note, hertz, soft, hard, ShareOf(reed));
         }
 
-        return Ease(sound, start: 0.004, end: 0.01, 0.6 * note.Loudness);
+        return Ease(sound, start: 0.004, end: 0.01, Level * note.Loudness);
     }
 
     private double ShareOf(int reed)
@@ -65,8 +74,9 @@ public sealed class Blown(Settings settings, int reeds, double softSlope, double
         {
             var time = (double)i / Rate;
             var air = Air(time, note.Seconds, tremble);
-            var colour = Math.Clamp(air * air * (0.35 + 0.65 * note.Loudness) * _bright * 1.4, 0, 1);
-            var tone = soft.At(at) + colour * (hard.At(at) - soft.At(at));
+            var pressure = air * air * (SoftestNote + (1 - SoftestNote) * note.Loudness);
+            var hardness = Math.Clamp(1.4 * _bright * pressure, 0, 1);
+            var tone = soft.At(at) + hardness * (hard.At(at) - soft.At(at));
             sound[i] += (float)(air * tone * share);
 
             at += speed * Bend(time);
@@ -77,7 +87,8 @@ public sealed class Blown(Settings settings, int reeds, double softSlope, double
     /// <summary>Bellows and lungs never hold still: a quick start, a slow swell, a slight tremble.</summary>
     private double Air(double time, double seconds, double tremble)
     {
-        var start = 1 - Math.Exp(-3.2 * time / Math.Min(_attack, seconds * 0.4));
+        var attack = Math.Min(_attack, seconds * LongestAttack);
+        var start = 1 - Math.Exp(-3.2 * time / attack);
         var swell = 1 - Swell + Swell * Math.Sin(Math.PI * Math.Min(1, time / seconds));
         var trembling = Math.Sin(2 * Math.PI * TrembleSpeed * time + tremble) * Tremble * Math.Min(1, time * 2);
         var end = time > seconds ? 1 - Acoustics.Rise(time - seconds, _release) : 1;

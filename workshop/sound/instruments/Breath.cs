@@ -3,13 +3,16 @@ namespace LanternDrift.Workshop;
 /// <summary>Moving air: wind, breath, the sweep of a blade, paper, a brush on a skin.</summary>
 public sealed class Breath(Settings settings) : Instrument
 {
+    /// <summary>Makes it as loud as the other instruments.</summary>
+    private const double Level = 1.6;
+
     /// <summary>Samples from one gust to the next. Fewer make the air tremble, more make it sway.</summary>
     private const int GustLength = Rate / 20;
 
     /// <summary>The share of the way to the next gust that each sample goes.</summary>
     private const double GustFollows = 0.0012;
 
-    /// <summary>Samples between two moves of the pitch, so many that it costs little and so few that nobody hears steps.</summary>
+    /// <summary>Samples between two moves of the pitch: many save time, but too many would be heard as steps.</summary>
     private const int PitchStep = 32;
 
     /// <summary>The pitch in hertz where it ends; 0 stays.</summary>
@@ -49,7 +52,7 @@ public sealed class Breath(Settings settings) : Instrument
             sound[i] = (float)(air * Swell(place) * (1 - _flutter * gust));
         }
 
-        return Ease(sound, start: 0.001, end: 0.002, 1.6 * note.Loudness / Math.Sqrt(_width));
+        return Ease(sound, start: 0.001, end: 0.002, Level * note.Loudness / Math.Sqrt(_width));
     }
 
     /// <summary>Both halves are quarter waves, so that gusts that overlap keep their strength.</summary>

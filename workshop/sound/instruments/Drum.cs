@@ -3,6 +3,9 @@ namespace LanternDrift.Workshop;
 /// <summary>A big soft skin, or with a high tuning and little skin a small hand drum.</summary>
 public sealed class Drum(Settings settings) : Instrument
 {
+    /// <summary>Makes it as loud as the other instruments.</summary>
+    private const double Level = 0.8;
+
     /// <summary>How fast the pitch falls back after the blow, as a rate a second. More is a dry knock, less a sigh.</summary>
     private const double DropRate = 38;
 
@@ -38,7 +41,7 @@ public sealed class Drum(Settings settings) : Instrument
             var time = (double)i / Rate;
             var sharp = 1 + _drop * note.Loudness * Math.Exp(-time * DropRate);
             turns += note.Hertz * sharp / Rate;
-            sound[i] = (float)(0.8 * Math.Sin(2 * Math.PI * turns) * Acoustics.Fade(time, _ring));
+            sound[i] = (float)(Level * Math.Sin(2 * Math.PI * turns) * Acoustics.Fade(time, _ring));
         }
     }
 

@@ -3,6 +3,9 @@ namespace LanternDrift.Workshop;
 /// <summary>A gut string: harp, lute or plucked bass, by settings.</summary>
 public sealed class Pluck(Settings settings) : Instrument
 {
+    /// <summary>Makes it as loud as the other instruments.</summary>
+    private const double Level = 0.62;
+
     /// <summary>How much each overtone is sharper than a multiple of the note. More sounds like a piano's wire.</summary>
     private const double Stiffness = 0.00005;
 
@@ -20,7 +23,7 @@ public sealed class Pluck(Settings settings) : Instrument
     /// <summary>In hertz.</summary>
     private const double HighestOvertone = 12000;
 
-    /// <summary>So many overtones also sound with the string's swing to the side, a little sharper and for longer.</summary>
+    /// <summary>The string also swings to the side: so many overtones sound again, a little sharper, softer and longer.</summary>
     private const int SidewaysOvertones = 5;
 
     /// <summary>More gives the overtones more weight.</summary>
@@ -40,17 +43,19 @@ public sealed class Pluck(Settings settings) : Instrument
         var life = _ring * Math.Sqrt(220 / note.Hertz);
         var sound = Silence(Math.Min(life, note.Seconds + _damp));
         var finger = PluckedAt + Straying * note.Chance.NextDouble();
-        var slope = 2.0 - 0.95 * _bright - 0.5 * note.Loudness;
+
+        // How steeply the overtones fall: less on a bright string, and less when it is plucked hard.
+        var slope = 2 - 0.95 * _bright - 0.5 * note.Loudness;
         for (var nth = 1; nth <= MostOvertones && nth * note.Hertz < HighestOvertone; nth++)
         {
             var hertz = note.Hertz * nth * Math.Sqrt(1 + Stiffness * nth * nth);
-            var gain = 0.62 * Math.Sin(Math.PI * nth * finger) / Math.Pow(nth, slope);
+            var gain = Level * Math.Sin(Math.PI * nth * finger) / Math.Pow(nth, slope);
             var fade = life / (1 + Math.Pow(hertz / Damping, 1.5));
-            Ring(sound, hertz, gain, fade * 0.7);
-            if (nth <= SidewaysOvertones) Ring(sound, hertz * 1.0007, gain * 0.3, fade * 1.4);
+            Ring(sound, hertz, gain, 0.7 * fade);
+            if (nth <= SidewaysOvertones) Ring(sound, 1.0007 * hertz, 0.3 * gain, 1.4 * fade);
         }
 
-        Touch(sound, hertz: 1400 + 2600 * _bright, gain: _finger * 0.7 * note.Loudness, seconds: 0.012, note.Chance);
+        Touch(sound, hertz: 1400 + 2600 * _bright, gain: 0.7 * _finger * note.Loudness, seconds: 0.012, note.Chance);
         return Ease(sound, start: 0.0015, end: Math.Min(_damp, sound.Length * 0.6 / Rate), note.Loudness);
     }
 }

@@ -27,8 +27,9 @@ public sealed class Rope(Settings settings) : Instrument
             foreach (var (ratio, gain, fade) in _knock)
                 Ring(sound, note.Hertz * ratio * (1 + Strain * pull), gain * strength, fade, (int)(time * Rate));
 
-            var beat = 1 + Unevenness * (note.Chance.NextDouble() - 0.5);
-            time += beat / (_slips * (0.7 + 0.6 * pull));
+            // The harder the pull, the sooner the next slip.
+            var slipsASecond = _slips * (0.7 + 0.6 * pull);
+            time += (1 + Unevenness * (note.Chance.NextDouble() - 0.5)) / slipsASecond;
         }
 
         return Ease(sound, start: 0.003, end: 0.03, note.Loudness);

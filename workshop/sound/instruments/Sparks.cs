@@ -35,6 +35,7 @@ public sealed class Sparks(Settings settings) : Instrument
     private void Ping(float[] sound, Note note, int from, double place)
     {
         var hertz = note.Hertz * Math.Pow(2, _spread / 12 * Acoustics.Noise(note.Chance));
+        // Most are soft, and a few stand out.
         var gain = 0.15 + 0.5 * Math.Pow(note.Chance.NextDouble(), 2);
         var fade = _ring * (0.6 + note.Chance.NextDouble());
         Ring(sound, hertz, gain * (1 - DiesDown * place), fade, from);

@@ -4,14 +4,21 @@ namespace LanternDrift.Workshop;
 /// <param name="ring">Seconds that A4 sounds, unless a setting says otherwise.</param>
 public sealed class Struck(Settings settings, Partial[] partials, double ring) : Instrument
 {
+    /// <summary>Makes it as loud as the other instruments.</summary>
+    private const double Level = 1.3;
+
     /// <summary>How much sooner high notes end. At 1, one an octave higher rings half as long; at 0 all ring alike.</summary>
     private const double ShorterAbove = 0.4;
 
     /// <summary>How much the softest mallet takes from the overtones.</summary>
     private const double FeltDulls = 1.2;
 
-    /// <summary>How much a loud blow gives to the overtones.</summary>
+    /// <summary>How much a blow that is louder than usual gives to the overtones.</summary>
     private const double ForceBrightens = 0.6;
+    private const double UsualForce = 0.7;
+
+    /// <summary>In seconds.</summary>
+    private const double ShortestBlow = 0.02;
 
     /// <summary>Seconds that A4 sounds.</summary>
     private readonly double _ring = settings.Take("ring", ring);
@@ -25,17 +32,23 @@ public sealed class Struck(Settings settings, Partial[] partials, double ring) :
     public override float[] Play(Note note)
     {
         var life = _ring * Math.Pow(440 / note.Hertz, ShorterAbove);
-        var sound = Silence(Math.Min(life, Math.Max(note.Seconds, 0.02)));
-        var slope = -FeltDulls * (1 - _hard) + ForceBrightens * (note.Loudness - 0.7);
+        var sound = Silence(Math.Min(life, Math.Max(note.Seconds, ShortestBlow)));
+        var soft = 1 - _hard;
+        var slope = -FeltDulls * soft + ForceBrightens * (note.Loudness - UsualForce);
         var sum = partials.Sum(partial => partial.Gain);
         foreach (var (ratio, gain, share) in partials)
         {
             var colour = Math.Pow(Math.Max(1, ratio), slope);
-            Ring(sound, note.Hertz * ratio, 1.3 * gain * colour / sum, life * share);
+            Ring(sound, note.Hertz * ratio, Level * gain * colour / sum, life * share);
         }
 
-        var malletPitch = Math.Min(6000, note.Hertz * 2.5);
-        Touch(sound, malletPitch, gain: _touch * (0.3 + 0.7 * _hard), seconds: 0.007, note.Chance);
-        return Ease(sound, start: 0.0008 + 0.002 * (1 - _hard), end: sound.Length * 0.35 / Rate, note.Loudness);
+        AddMallet(sound, note);
+        return Ease(sound, start: 0.0008 + 0.002 * soft, end: sound.Length * 0.35 / Rate, note.Loudness);
+    }
+
+    private void AddMallet(float[] sound, Note note)
+    {
+        var hertz = Math.Min(6000, note.Hertz * 2.5);
+        Touch(sound, hertz, gain: _touch * (0.3 + 0.7 * _hard), seconds: 0.007, note.Chance);
     }
 }

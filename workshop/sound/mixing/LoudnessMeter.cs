@@ -1,6 +1,6 @@
 namespace LanternDrift.Workshop;
 
-/// <summary>Measures loudness as ears weigh it (ITU-R BS.1770). All results are LUFS, decibels below the loudest possible.</summary>
+/// <summary>Measures loudness as ears weigh it (ITU-R BS.1770). All results are in LUFS.</summary>
 public static class LoudnessMeter
 {
     /// <summary>What is softer counts as silence.</summary>

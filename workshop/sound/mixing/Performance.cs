@@ -23,9 +23,6 @@ public static class Performance
     /// <summary>Semitones from the middle of the keyboard at which a "wide" player reaches as far as that setting says.</summary>
     private const double FullWidth = 24;
 
-    /// <summary>In bars. What lies nearer together is at the same time.</summary>
-    private const double SameTime = 1e-6;
-
     private const int MiddleKey = 64;
 
     /// <summary>Keeps the notes of players whose names are alike from straying alike.</summary>
@@ -78,7 +75,7 @@ public static class Performance
         {
             var chance = Chance.Of(score.Name + player.Name, (nth + 1) * SeedStep);
             drift = KeptDrift * drift + NewDrift * (chance.NextDouble() + chance.NextDouble() - 1);
-            var late = player.Loose * drift + player.Strum * note.Nth - (note.Grace ? GraceMilliseconds : 0);
+            var late = player.Loose * drift + player.Strum * note.Nth - (note.IsGrace ? GraceMilliseconds : 0);
             var start = score.SecondsAt(note.At) + late / 1000;
             var sound = player.Instrument.Play(
                 new Note(Pitch.Hertz(note.Key), SecondsOf(score, note), LoudnessOf(score, note, chance), chance));
@@ -89,14 +86,14 @@ public static class Performance
         return part;
     }
 
-    private static double SecondsOf(Score score, Written note)
+    private static double SecondsOf(Score score, WrittenNote note)
     {
-        if (note.Grace) return GraceSeconds;
+        if (note.IsGrace) return GraceSeconds;
 
         return (score.SecondsAt(note.At + note.Length) - score.SecondsAt(note.At)) * note.Player.Hold;
     }
 
-    private static double LoudnessOf(Score score, Written note, Random chance)
+    private static double LoudnessOf(Score score, WrittenNote note, Random chance)
     {
         var inPhrase = note.At / score.Phrase - Math.Floor(note.At / score.Phrase);
         var swell = PhraseSwell * Math.Sin(Math.PI * inPhrase);
@@ -104,21 +101,21 @@ public static class Performance
         return Math.Clamp(loudness * note.Accent, 0.05, 1);
     }
 
-    private static double BeatOf(Written note)
+    private static double BeatOf(WrittenNote note)
     {
-        var inBar = note.At - Math.Floor(note.At + SameTime);
-        if (inBar < SameTime) return OnFirstBeat;
+        var inBar = note.At - Math.Floor(note.At + Score.SameTime);
+        if (inBar < Score.SameTime) return OnFirstBeat;
 
-        return Math.Abs(inBar - 0.5) < SameTime ? OnHalfBar : OffBeat;
+        return Math.Abs(inBar - 0.5) < Score.SameTime ? OnHalfBar : OffBeat;
     }
 
     /// <summary>How loud a note is on either side.</summary>
-    private static (float Left, float Right) GainsOf(Score score, Written note)
+    private static (float Left, float Right) GainsOf(Score score, WrittenNote note)
     {
         var player = note.Player;
         var pan = Math.Clamp(player.Pan + player.Wide * (note.Key - MiddleKey) / FullWidth, -1, 1);
         var angle = (pan + 1) * Math.PI / 4;
-        var gain = player.Level * Acoustics.Gain(score.SectionAt(note.At).Louder);
+        var gain = player.Gain * Acoustics.Gain(score.SectionAt(note.At).Louder);
         return ((float)(gain * Math.Cos(angle)), (float)(gain * Math.Sin(angle)));
     }
 

@@ -1,83 +1,133 @@
 namespace LanternDrift.Workshop;
 
 /// <summary>Prints a score as a musician reads it, tune over bass, and marks what breaks old rules.</summary>
-public static class Critic
+public sealed class Critic
 {
+    /// <summary>In semitones. A larger step in the tune is hard to sing.</summary>
+    private const int LargestLeap = 9;
+
+    /// <summary>In steps of the metre. A shorter note may be foreign to its chord.</summary>
+    private const double PassingNote = 1.9;
+
+    /// <summary>In steps of the metre. Two notes may rub for less.</summary>
+    private const double PassingRub = 1.1;
+
+    private const int Fifth = 7;
+
+    private readonly Score _score;
+    private readonly WrittenNote[] _tune;
+    private readonly WrittenNote[] _bass;
+
+    private WrittenNote? _lastOfTune;
+
+    /// <summary>The last notes of tune and bass that stood together.</summary>
+    private (WrittenNote Tune, WrittenNote Bass)? _lastPair;
+
+    private Critic(Score score)
+    {
+        _score = score;
+        WrittenNote[] leads = [.. score.Notes.Where(note => note.Player.Leads && !note.IsGrace)];
+        _tune = [.. leads.Where(note => !leads.Any(other => Covers(other, note))).OrderBy(note => note.At)];
+        _bass = [.. score.Notes.Where(note => note.Player.Name == "bass")];
+    }
+
     public static void Read(Score score, TextWriter output)
     {
+        var critic = new Critic(score);
         output.WriteLine($"{score.Title}: {score.Bars} bars, {score.Seconds:0.0} s");
-        List<Written> leads = [.. score.Notes.Where(note => note.Player.Lead && !note.Grace)];
-        Written? tuneBefore = null;
-        Written? bassBefore = null;
-        Written? tuneLast = null;
-        for (int bar = 0; bar < score.Bars; bar++)
+        for (var bar = 0; bar < score.Bars; bar++)
         {
-            if (score.Sections.FirstOrDefault(section => section.Start == bar) is { } start)
-                output.WriteLine($"-- {start.Name}");
-            List<string> remarks = [];
-            List<Written> tune =
-                [.. leads.Where(note => Within(note, bar) && !leads.Any(other => Covers(other, note))).OrderBy(note => note.At)];
-            List<Written> bass = [.. Bass(score).Where(note => Within(note, bar)).OrderBy(note => note.At)];
-            string chords = string.Join(' ', score.Chords.Where(chord => chord.At >= bar && chord.At < bar + 1)
-                .Select(chord => chord.Chord.Name));
+            if (score.Sections.FirstOrDefault(section => section.Start == bar) is { } begun)
+                output.WriteLine($"-- {begun.Name}");
 
-            foreach (Written note in tune.DistinctBy(note => note.At))
-            {
-                if (tuneLast != null && Math.Abs(note.Key - tuneLast.Key) > 9)
-                    remarks.Add($"leap {Pitch.Name(tuneLast.Key)}-{Pitch.Name(note.Key)}");
-                tuneLast = note;
-                Chord? chord = score.Chords.LastOrDefault(chord => chord.At <= note.At + 1e-6).Chord;
-                if (chord != null && note.Length > 1.9 / score.Steps && !chord.Notes.Contains(note.Key % 12)
-                    && chord.Bass != note.Key % 12)
-                    remarks.Add($"{Pitch.Name(note.Key)} is foreign to {chord.Name}");
-                // The bass note that sounds under it.
-                Written? under = Bass(score)
-                    .LastOrDefault(low => low.At <= note.At + 1e-6 && low.At + low.Length > note.At + 1e-6);
-                if (under == null)
-                    continue;
-                if (tuneBefore != null && bassBefore != null && note.Key != tuneBefore.Key && under.Key != bassBefore.Key
-                    && (note.Key - under.Key) % 12 is 0 or 7
-                    && (note.Key - under.Key) % 12 == (tuneBefore.Key - bassBefore.Key) % 12
-                    && Math.Sign(note.Key - tuneBefore.Key) == Math.Sign(under.Key - bassBefore.Key))
-                    remarks.Add($"parallel {((note.Key - under.Key) % 12 == 0 ? "octaves" : "fifths")} "
-                        + $"{Pitch.Name(tuneBefore.Key)}/{Pitch.Name(bassBefore.Key)}-"
-                        + $"{Pitch.Name(note.Key)}/{Pitch.Name(under.Key)}");
-                tuneBefore = note;
-                bassBefore = under;
-            }
-            remarks.AddRange(Rubs(score, bar));
-            string voices = $"{Row(tune, score),-44} {Row(bass, score),-30}";
-            output.WriteLine($"{bar + 1,3}  {chords,-12} {voices} {string.Join("; ", remarks)}".TrimEnd());
+            output.WriteLine(critic.Describe(bar));
         }
-        foreach (Player player in score.Players)
-            if (score.Notes.Where(note => note.Player == player).Select(note => note.Key).ToArray() is { Length: > 0 } keys)
-                output.WriteLine($"{player.Name}: {keys.Length} notes, {Pitch.Name(keys.Min())} to {Pitch.Name(keys.Max())}");
+
+        foreach (var player in score.Players)
+        {
+            int[] keys = [.. score.Notes.Where(note => note.Player == player).Select(note => note.Key)];
+            if (keys.Length == 0) continue;
+
+            output.WriteLine($"{player.Name}: {keys.Length} notes, {Pitch.Name(keys.Min())} to {Pitch.Name(keys.Max())}");
+        }
+    }
+
+    private string Describe(int bar)
+    {
+        WrittenNote[] tune = [.. _tune.Where(note => IsWithin(note, bar)).DistinctBy(note => note.At)];
+        WrittenNote[] bass = [.. _bass.Where(note => IsWithin(note, bar)).OrderBy(note => note.At).DistinctBy(note => note.At)];
+        var chords = _score.Chords.Where(chord => chord.At >= bar && chord.At < bar + 1).Select(chord => chord.Chord.Name);
+        var remarks = tune.SelectMany(Judge).Concat(Rubs(bar));
+        var notes = $"{Row(tune),-44} {Row(bass),-30}";
+        return $"{bar + 1,3}  {string.Join(' ', chords),-12} {notes} {string.Join("; ", remarks)}".TrimEnd();
+    }
+
+    private string Row(WrittenNote[] notes) =>
+        string.Join(' ', notes.Select(note => $"{Pitch.Name(note.Key)}:{note.Length * _score.Steps:0.#}"));
+
+    /// <summary>Remarks on a note of the tune. They compare it with the last one, so ask in the tune's order.</summary>
+    private List<string> Judge(WrittenNote note)
+    {
+        List<string> remarks = [];
+        if (_lastOfTune is { } last && Math.Abs(note.Key - last.Key) > LargestLeap)
+            remarks.Add($"leap {Pitch.Name(last.Key)}-{Pitch.Name(note.Key)}");
+
+        _lastOfTune = note;
+        if (ForeignChord(note) is { } chord) remarks.Add($"{Pitch.Name(note.Key)} is foreign to {chord.Name}");
+        if (_bass.LastOrDefault(low => low.SoundsAt(note.At)) is not { } bass) return remarks;
+
+        if (_lastPair is { } before && Parallels(before, (note, bass)) is { } parallels) remarks.Add(parallels);
+        _lastPair = (note, bass);
+        return remarks;
+    }
+
+    /// <summary>The chord that a longer note doesn't belong to.</summary>
+    private Chord? ForeignChord(WrittenNote note)
+    {
+        if (note.Length <= PassingNote / _score.Steps) return null;
+
+        var chord = _score.Chords.LastOrDefault(chord => chord.At <= note.At + Score.SameTime).Chord;
+        var name = note.Key % Pitch.Octave;
+        return chord is null || chord.Notes.Contains(name) || chord.Bass == name ? null : chord;
+    }
+
+    /// <summary>Tune and bass that go the same way in fifths or octaves melt into one voice.</summary>
+    private static string? Parallels((WrittenNote Tune, WrittenNote Bass) from, (WrittenNote Tune, WrittenNote Bass) to)
+    {
+        var distance = (to.Tune.Key - to.Bass.Key) % Pitch.Octave;
+        var distanceBefore = (from.Tune.Key - from.Bass.Key) % Pitch.Octave;
+        if (distance is not (0 or Fifth) || distance != distanceBefore) return null;
+
+        var tuneMoves = Math.Sign(to.Tune.Key - from.Tune.Key);
+        var bassMoves = Math.Sign(to.Bass.Key - from.Bass.Key);
+        if (tuneMoves == 0 || tuneMoves != bassMoves) return null;
+
+        var kind = distance == 0 ? "octaves" : "fifths";
+        return $"parallel {kind} {Pitch.Name(from.Tune.Key)}/{Pitch.Name(from.Bass.Key)}"
+            + $"-{Pitch.Name(to.Tune.Key)}/{Pitch.Name(to.Bass.Key)}";
     }
 
     /// <summary>Notes a semitone apart that stand together for more than a passing moment.</summary>
-    private static IEnumerable<string> Rubs(Score score, int bar)
+    private IEnumerable<string> Rubs(int bar)
     {
-        List<Written> near =
+        WrittenNote[] near =
         [
-            .. score.Notes.Where(note => note.At < bar + 1 && note.At + note.Length > bar)
+            .. _score.Notes.Where(note => note.At < bar + 1 && note.End > bar)
                 .Where(note => note.Player.Instrument is not (Drum or Breath)),
         ];
-        return (from low in near
-                from high in near
-                where high.Key > low.Key && (high.Key - low.Key) % 12 is 1 or 11 && Math.Max(low.At, high.At) >= bar
-                where Math.Min(low.At + low.Length, high.At + high.Length) - Math.Max(low.At, high.At) > 1.1 / score.Steps
-                select $"{low.Player.Name} {Pitch.Name(low.Key)} rubs {high.Player.Name} {Pitch.Name(high.Key)}").Distinct();
+        var rubs =
+            from low in near
+            from high in near
+            where high.Key > low.Key && (high.Key - low.Key) % Pitch.Octave is 1 or Pitch.Octave - 1
+            let start = Math.Max(low.At, high.At)
+            where start >= bar && Math.Min(low.End, high.End) - start > PassingRub / _score.Steps
+            select $"{low.Player.Name} {Pitch.Name(low.Key)} rubs {high.Player.Name} {Pitch.Name(high.Key)}";
+        return rubs.Distinct();
     }
 
     /// <summary>Where two players lead, the ear follows the higher one.</summary>
-    private static bool Covers(Written other, Written note) =>
-        other.Key > note.Key && other.At <= note.At + 1e-6 && other.At + other.Length > note.At + 1e-6;
+    private static bool Covers(WrittenNote other, WrittenNote note) => other.Key > note.Key && other.SoundsAt(note.At);
 
-    private static IEnumerable<Written> Bass(Score score) => score.Notes.Where(note => note.Player.Name == "bass");
-
-    private static bool Within(Written note, int bar) => note.At > bar - 1e-6 && note.At < bar + 1 - 1e-6;
-
-    private static string Row(List<Written> notes, Score score) =>
-        string.Join(' ', notes.DistinctBy(note => note.At)
-            .Select(note => $"{Pitch.Name(note.Key)}:{note.Length * score.Steps:0.#}"));
+    private static bool IsWithin(WrittenNote note, int bar) =>
+        note.At > bar - Score.SameTime && note.At < bar + 1 - Score.SameTime;
 }

@@ -3,30 +3,30 @@ namespace LanternDrift.Workshop;
 /// <summary>A line of a score or of the sound list, so that every complaint can say where.</summary>
 public sealed record Line(string File, int Number, string Text)
 {
-    public static IEnumerable<Line> Of(string file)
-    {
-        int number = 0;
-        foreach (string raw in System.IO.File.ReadAllLines(file))
-        {
-            number++;
-            // A '#' inside a word is a sharp; only one that stands alone starts a comment.
-            int comment = raw.StartsWith('#') ? 0 : raw.IndexOf(" # ", StringComparison.Ordinal);
-            string text = (comment < 0 ? raw : raw[..comment]).TrimEnd();
-            if (text.Length > 0)
-                yield return new Line(file, number, text);
-        }
-    }
-
     public string[] Words => Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>The lines of a file that say something.</summary>
+    public static IEnumerable<Line> Of(string file) =>
+        System.IO.File.ReadAllLines(file)
+            .Select((text, index) => new Line(file, index + 1, WithoutComment(text).TrimEnd()))
+            .Where(line => line.Text.Length > 0);
 
     public ReadingException Wrong(string reason) => new($"{File}:{Number}: {reason}");
 
+    /// <summary>The number that a word stands for.</summary>
     public double Value(string word, double least = double.MinValue)
     {
-        if (!double.TryParse(word, out double value) || !double.IsFinite(value))
-            throw Wrong($"'{word}' should be a number");
-        return value >= least ? value : throw Wrong($"'{word}' should be {least} or more");
+        if (!double.TryParse(word, out var value) || !double.IsFinite(value)) throw Wrong($"'{word}' should be a number");
+        if (value < least) throw Wrong($"'{word}' should be {least} or more");
+
+        return value;
+    }
+
+    /// <summary>A '#' inside a word is a sharp; only one that stands alone starts a comment.</summary>
+    private static string WithoutComment(string text)
+    {
+        if (text.StartsWith('#')) return "";
+
+        return text.Split(" # ")[0];
     }
 }
-
-public sealed class ReadingException(string message) : Exception(message);

@@ -3,19 +3,21 @@ namespace LanternDrift.Workshop;
 /// <summary>Reads a score. The notation is explained at the head of scores/lobby.txt.</summary>
 public sealed class ScoreReader
 {
-    private sealed record Row(Line Line, string Who, List<string> Bars);
-    private sealed record Part(Line Line, string Name, int Bars, double Louder, List<Row> Rows);
+    /// <summary>The row that names the chords. All others are players.</summary>
+    private const string ChordsRow = "chords";
 
     private readonly string _file;
     private readonly Dictionary<string, Player> _players = [];
-    private readonly List<Part> _parts = [];
+    private readonly List<WrittenSection> _sections = [];
+
+    // The head, as it is where a score says nothing else.
     private string _title = "";
-    private int _upper = 4;
+    private int _steps = 4;
     private int _beats = 4;
+    private double _beatsAMinute = 100;
     private int _phrase = 4;
-    private double _tempo = 100;
     private double _slowing;
-    private double _room = 1.4;
+    private double _roomSeconds = 1.4;
     private double _air;
 
     private ScoreReader(string file) => _file = file;
@@ -23,49 +25,44 @@ public sealed class ScoreReader
     public static Score Read(string file)
     {
         var reader = new ScoreReader(file);
-        foreach (Line line in Line.Of(file))
+        foreach (var line in Line.Of(file))
             reader.Take(line);
+
         return reader.Build();
     }
 
     private void Take(Line line)
     {
-        string[] words = line.Words;
-        switch (words[0])
+        var word = line.Words[0];
+        switch (word)
         {
             case "title":
-                _title = line.Text["title".Length..].Trim();
+                _title = line.Text[word.Length..].Trim();
                 break;
             case "meter":
-                (_upper, _beats) = Argument(line, 1) switch
-                {
-                    "6/8" => (6, 2), "12/8" => (12, 4), "4/4" => (4, 4), "3/4" => (3, 3), "2/4" => (2, 2),
-                    string other => throw line.Wrong($"meter {other} is none of 2/4 3/4 4/4 6/8 12/8"),
-                };
+                (_steps, _beats) = ReadMeter(line);
                 break;
             case "tempo":
-                _tempo = line.Value(Argument(line, 1), least: 1);
+                _beatsAMinute = line.Value(Argument(line, 1), least: 1);
                 break;
             case "phrase":
                 _phrase = (int)line.Value(Argument(line, 1), least: 1);
                 _slowing = line.Value(Argument(line, 2)) / 100;
                 break;
             case "room":
-                _room = line.Value(Argument(line, 1));
+                _roomSeconds = line.Value(Argument(line, 1));
                 break;
             case "air":
                 _air = line.Value(Argument(line, 1));
                 break;
             case "player":
-                var player = new Player(line, words);
-                if (!_players.TryAdd(player.Name, player))
-                    throw line.Wrong($"there are two players called '{player.Name}'");
+                AddPlayer(line);
                 break;
             case "section":
-                Open(line, words);
+                BeginSection(line);
                 break;
             default:
-                AddRow(line, words[0]);
+                AddRow(line, word);
                 break;
         }
     }
@@ -73,167 +70,140 @@ public sealed class ScoreReader
     private static string Argument(Line line, int nth) =>
         line.Words.Length > nth ? line.Words[nth] : throw line.Wrong($"'{line.Words[0]}' needs {nth} or more values");
 
-    private void Open(Line line, string[] words)
+    private static (int Steps, int Beats) ReadMeter(Line line) => Argument(line, 1) switch
     {
-        string name = Argument(line, 1);
-        int bars = (int)line.Value(Argument(line, 2), least: 1);
+        "2/4" => (2, 2),
+        "3/4" => (3, 3),
+        "4/4" => (4, 4),
+        "6/8" => (6, 2),
+        "12/8" => (12, 4),
+        var other => throw line.Wrong($"meter {other} is none of 2/4 3/4 4/4 6/8 12/8"),
+    };
+
+    private void AddPlayer(Line line)
+    {
+        var player = new Player(line);
+        if (!_players.TryAdd(player.Name, player)) throw line.Wrong($"there are two players called '{player.Name}'");
+    }
+
+    private void BeginSection(Line line)
+    {
+        var name = Argument(line, 1);
+        var bars = (int)line.Value(Argument(line, 2), least: 1);
         double louder = 0;
-        List<Row> rows = [];
-        for (int i = 3; i < words.Length; i += 2)
+        IReadOnlyList<Row> like = [];
+        for (var i = 3; i < line.Words.Length; i += 2)
         {
-            string value = Argument(line, i + 1);
-            if (words[i] == "louder")
-                louder = line.Value(value);
-            else if (words[i] == "like")
-                rows = [.. (_parts.Find(part => part.Name == value)
-                    ?? throw line.Wrong($"there is no section '{value}' above")).Rows];
-            else
-                throw line.Wrong($"a section has 'louder' and 'like', not '{words[i]}'");
+            var value = Argument(line, i + 1);
+            switch (line.Words[i])
+            {
+                case "louder":
+                    louder = line.Value(value);
+                    break;
+                case "like":
+                    var other = _sections.Find(section => section.Name == value);
+                    like = other?.Rows ?? throw line.Wrong($"there is no section '{value}' above");
+                    break;
+                default:
+                    throw line.Wrong($"a section has 'louder' and 'like', not '{line.Words[i]}'");
+            }
         }
-        _parts.Add(new Part(line, name, bars, louder, rows));
+
+        _sections.Add(new WrittenSection(line, name, bars, louder, like));
     }
 
     private void AddRow(Line line, string who)
     {
-        if (_parts.Count == 0)
-            throw line.Wrong($"'{who}' is no word that a score's head knows");
-        if (who != "chords" && !_players.ContainsKey(who))
-            throw line.Wrong($"nobody called '{who}' plays here");
-        string text = line.Text[who.Length..].Trim();
-        Part part = _parts[^1];
+        if (_sections.Count == 0) throw line.Wrong($"'{who}' is no word that a score's head knows");
+        if (who != ChordsRow && !_players.ContainsKey(who)) throw line.Wrong($"nobody called '{who}' plays here");
+
+        var text = line.Text[who.Length..].Trim();
         if (text == "rests")
         {
-            part.Rows.RemoveAll(row => row.Who == who);
+            _sections[^1].Silence(who);
             return;
         }
-        if (!text.StartsWith('|'))
-            throw line.Wrong("bars start with '|'");
-        string[] cells = text.Trim('|').Split('|', StringSplitOptions.TrimEntries);
-        // A second row of the same player goes on where the first ended; one taken over from another section gives way.
-        Row? row = part.Rows.Find(row => row.Who == who && row.Line.Number > part.Line.Number);
-        if (row == null)
-        {
-            part.Rows.RemoveAll(old => old.Who == who);
-            part.Rows.Add(row = new Row(line, who, []));
-        }
-        foreach (string cell in cells)
-        {
-            if (cell is "..." or "%" && row.Bars.Count == 0)
-                throw line.Wrong($"'{cell}' repeats what stands before it, but this is the first bar");
-            if (cell == "...")
-                for (int i = 0, given = row.Bars.Count; row.Bars.Count < part.Bars; i++)
-                    row.Bars.Add(row.Bars[i % given]);
-            else if (cell == "%")
-                row.Bars.Add(row.Bars[^1]);
-            else if (cell.Length == 0)
-                throw line.Wrong("a bar is empty; a silent one is written '.'");
-            else
-                row.Bars.Add(cell);
-        }
+
+        if (!text.StartsWith('|')) throw line.Wrong("bars start with '|'");
+
+        _sections[^1].Write(line, who, text.Trim('|').Split('|', StringSplitOptions.TrimEntries));
     }
 
     private Score Build()
     {
-        if (_parts.Count == 0)
-            throw new ReadingException($"{_file}: has no section");
-        List<(double At, Chord Chord)> chords = [];
-        List<Section> sections = [];
-        int start = 0;
-        foreach (Part part in _parts)
-        {
-            foreach (Row row in part.Rows)
-            {
-                if (row.Bars.Count != part.Bars)
-                    throw row.Line.Wrong($"'{row.Who}' has {row.Bars.Count} bars in section '{part.Name}' of {part.Bars}");
-                for (int bar = 0; row.Who == "chords" && bar < part.Bars; bar++)
-                {
-                    string[] names = row.Bars[bar].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-                    for (int i = 0; i < names.Length; i++)
-                        chords.Add((start + bar + (double)i / names.Length, new Chord(row.Line, names[i])));
-                }
-            }
-            sections.Add(new Section(part.Name, start, part.Bars, part.Louder));
-            start += part.Bars;
-        }
+        if (_sections.Count == 0) throw new ReadingException($"{_file}: has no section");
 
-        List<Written> notes = [];
-        foreach (Player player in _players.Values)
-        {
-            int[]?[] hands = Hands(player, chords);
-            for (int i = 0; i < _parts.Count; i++)
-                if (_parts[i].Rows.Find(row => row.Who == player.Name) is { } row)
-                    Unfold(player, row, sections[i].Start, chords, hands, notes);
-        }
-
+        RequireWholeRows();
+        var sections = PlaceSections();
+        var chords = ReadChords(sections);
         return new Score
         {
-            Name = Path.GetFileNameWithoutExtension(_file), Title = _title, BarSeconds = _beats * 60 / _tempo, Steps = _upper,
-            Phrase = _phrase, Slowing = _slowing, RoomSeconds = _room, Air = _air,
-            Players = [.. _players.Values], Sections = sections, Chords = chords, Notes = notes,
+            Name = Path.GetFileNameWithoutExtension(_file),
+            Title = _title,
+            BarSeconds = _beats * 60 / _beatsAMinute,
+            Steps = _steps,
+            Phrase = _phrase,
+            Slowing = _slowing,
+            RoomSeconds = _roomSeconds,
+            Air = _air,
+            Players = [.. _players.Values],
+            Sections = sections,
+            Chords = chords,
+            Notes = [.. _players.Values.SelectMany(player => ReadNotes(player, sections, chords))],
         };
     }
 
-    private static int[]?[] Hands(Player player, List<(double At, Chord Chord)> chords)
+    private void RequireWholeRows()
     {
-        int[]? hand = null;
-        return [.. chords.Select(chord => hand = chord.Chord.Voice(player.Voices, player.Middle, hand))];
+        foreach (var section in _sections)
+        {
+            if (section.Rows.FirstOrDefault(row => row.Bars.Count != section.Bars) is not { } row) continue;
+
+            throw row.Line.Wrong($"'{row.Who}' has {row.Bars.Count} bars in section '{section.Name}' of {section.Bars}");
+        }
     }
 
-    private void Unfold(
-        Player player, Row row, int start, List<(double At, Chord Chord)> chords, int[]?[] hands, List<Written> notes)
+    private List<Section> PlaceSections()
     {
-        int sounding = 0; // how many of the last notes a '-' makes longer
-        for (int bar = 0; bar < row.Bars.Count; bar++)
+        List<Section> placed = [];
+        var start = 0;
+        foreach (var section in _sections)
         {
-            string[] steps = row.Bars[bar].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (_upper % steps.Length != 0 && steps.Length % _upper != 0)
-                throw row.Line.Wrong($"'{row.Who}', bar {bar + 1}: {steps.Length} steps don't fit a bar of {_upper}");
-            for (int i = 0; i < steps.Length; i++)
-            {
-                double length = 1.0 / steps.Length;
-                double at = start + bar + i * length;
-                string step = steps[i];
-                if (step == "-")
-                {
-                    for (int n = notes.Count - sounding; n < notes.Count; n++)
-                        notes[n] = notes[n] with { Length = notes[n].Length + length };
-                    continue;
-                }
-                sounding = 0;
-                if (step == ".")
-                    continue;
-                double accent = step[^1] switch { '!' => 1.25, '?' => 0.62, _ => 1 };
-                step = step.TrimEnd('!', '?');
-                if (step.StartsWith('(') && step.IndexOf(')') is > 0 and int close)
-                {
-                    notes.Add(new Written(player, at, length / 2, Key(step[1..close]), accent * 0.7, 0, Grace: true));
-                    step = step[(close + 1)..];
-                }
-                foreach (int key in Keys(step, at))
-                    notes.Add(new Written(player, at, length, key, accent, sounding++));
-            }
-
-            IEnumerable<int> Keys(string step, double at)
-            {
-                if (step == "x")
-                    return [player.Stroke];
-                if (step != "*" && !step.All(char.IsAsciiDigit))
-                    return step.Split('+').Select(Key);
-                int chord = chords.FindLastIndex(chord => chord.At <= at + 1e-6);
-                int[] hand = chord >= 0 ? hands[chord]!
-                    : throw row.Line.Wrong($"'{step}' needs chords, but the section has none");
-                if (step == "*")
-                    return hand;
-                if (step == "0") // the chord's bass, in the octave around the player's middle
-                    return [player.Middle - 6 + (chords[chord].Chord.Bass - player.Middle + 126) % 12];
-                return step.Select(digit => digit - '1' is var voice and >= 0 && voice < hand.Length
-                    ? hand[voice]
-                    : throw row.Line.Wrong($"'{player.Name}' has voices 1 to {hand.Length}, not {digit}"));
-            }
-
-            int Key(string text) => Pitch.TryRead(text, out int key)
-                ? key
-                : throw row.Line.Wrong($"'{row.Who}', bar {bar + 1}: '{text}' is no note such as F#4");
+            placed.Add(new Section(section.Name, start, section.Bars, section.Louder));
+            start += section.Bars;
         }
+
+        return placed;
+    }
+
+    /// <summary>The chords of a bar share its time equally.</summary>
+    private List<(double At, Chord Chord)> ReadChords(List<Section> sections)
+    {
+        List<(double At, Chord Chord)> chords = [];
+        foreach (var (written, section) in _sections.Zip(sections))
+        {
+            if (written.RowOf(ChordsRow) is not { } row) continue;
+
+            foreach (var (bar, text) in row.Bars.Index())
+            {
+                var names = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+                foreach (var (nth, name) in names.Index())
+                    chords.Add((section.Start + bar + (double)nth / names.Length, new Chord(row.Line, name)));
+            }
+        }
+
+        return chords;
+    }
+
+    private IReadOnlyList<WrittenNote> ReadNotes(
+        Player player, List<Section> sections, List<(double At, Chord Chord)> chords)
+    {
+        var notes = new NoteReader(player, _steps, chords);
+        foreach (var (written, section) in _sections.Zip(sections))
+        {
+            if (written.RowOf(player.Name) is { } row) notes.Read(row, section.Start);
+        }
+
+        return notes.Notes;
     }
 }
