@@ -1,6 +1,7 @@
 namespace LanternDrift.Workshop;
 
 /// <summary>Makes a quick row of echoes of each sample, and keeps the sound's colour: an all-pass filter.</summary>
+/// <param name="samples">From one echo to the next.</param>
 public sealed class Smear(int samples)
 {
     /// <summary>What each echo has of the one before it.</summary>

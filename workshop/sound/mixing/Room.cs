@@ -10,8 +10,12 @@ public sealed class Room(double seconds)
     /// <summary>How loud the tail is. More makes the hall larger.</summary>
     private const double TailGain = 0.95;
 
-    private readonly RoomSide _left = new([(397, 0.5), (883, 0.36), (1367, 0.27), (2011, 0.2)], new(142), new(379));
-    private readonly RoomSide _right = new([(467, 0.5), (787, 0.36), (1511, 0.27), (1873, 0.2)], new(107), new(277));
+    // More samples move the walls away and make the hall larger. Both sides differ, or all would come from the middle.
+    private static readonly Echo[] _leftWalls = [new(397, 0.5), new(883, 0.36), new(1367, 0.27), new(2011, 0.2)];
+    private static readonly Echo[] _rightWalls = [new(467, 0.5), new(787, 0.36), new(1511, 0.27), new(1873, 0.2)];
+
+    private readonly RoomSide _left = new(_leftWalls, new Smear(142), new Smear(379));
+    private readonly RoomSide _right = new(_rightWalls, new Smear(107), new Smear(277));
     private readonly RoomTail _tail = new(seconds);
 
     /// <summary>Adds the hall's answer to a loop. It goes round twice, so that the end already rings in the beginning.</summary>

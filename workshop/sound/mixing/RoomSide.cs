@@ -1,10 +1,9 @@
 namespace LanternDrift.Workshop;
 
 /// <summary>One side of a hall: the walls that answer first, and what goes on from there into the hall.</summary>
-/// <param name="echoes">After how many samples each wall answers, and how loud. Fewer make a smaller hall.</param>
-public sealed class RoomSide((int Samples, double Gain)[] echoes, Smear first, Smear second)
+public sealed class RoomSide(Echo[] echoes, Smear first, Smear second)
 {
-    /// <summary>How much of the low notes stays out: they would only hum in so small a hall. More leaves it thinner.</summary>
+    /// <summary>Keeps out what lies below some 240 hertz: it would only hum in so small a hall. More leaves it thinner.</summary>
     private const double LowCut = 0.034;
 
     /// <summary>Samples until the tail begins, some 18 ms. More keeps the notes clear of it.</summary>

@@ -1,9 +1,6 @@
 namespace LanternDrift.Workshop;
 
-/// <summary>
-/// The ringing of a hall: eight paths on which sound goes round, mixes and fades. The trade calls it a feedback delay
-/// network.
-/// </summary>
+/// <summary>The ringing of a hall: eight paths on which sound goes round, mixes and fades (a feedback delay network).</summary>
 public sealed class RoomTail
 {
     /// <summary>How much of the high notes each crossing leaves, from 0 to 1. More is stone, less is wood and cloth.</summary>
