@@ -12,6 +12,7 @@ try
         case ["read", .. var names]:
             foreach (var score in Repertoire.Read(names).Scores)
                 Critic.Read(score, Console.Out);
+
             break;
         case ["to", var folder, .. var names]:
             Repertoire.Read(names).Render(folder, Console.Out);
@@ -20,6 +21,7 @@ try
             Repertoire.Read(args).Render("../../content/AddressableBundle/Audio", Console.Out);
             break;
     }
+
     return 0;
 }
 catch (Exception exception) when (Reasons(exception).All(IsForTheAuthor))

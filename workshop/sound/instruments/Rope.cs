@@ -9,20 +9,25 @@ public sealed class Rope(Settings settings) : Instrument
     /// <summary>How much the slips stray from their beat. At 0 it purrs like a motor.</summary>
     private const double Unevenness = 0.35;
 
+    // In seconds from the sound's start and end. The last knock needs time to ring.
+    private const double FirstSlip = 0.004;
+    private const double LastSlip = 0.02;
+
     /// <summary>What a knock on the wood rings with. Their lives are seconds.</summary>
     private static readonly Partial[] _knock = [new(1, 0.4, 0.03), new(2.3, 0.25, 0.02), new(3.9, 0.14, 0.012)];
 
-    /// <summary>How often it slips in a second. More is a creak, less a row of knocks.</summary>
+    /// <summary>How often it slips in a second. Many are a creak, few a row of knocks.</summary>
     private readonly double _slips = settings.Take("slips", 55);
 
     public override float[] Play(Note note)
     {
         var sound = Silence(note.Seconds);
-        var time = 0.004;
-        while (time < note.Seconds - 0.02)
+        var time = FirstSlip;
+        while (time < note.Seconds - LastSlip)
         {
             var place = time / note.Seconds;
             var pull = Math.Sin(Math.PI * place);
+            // Loudest a little before the middle, and no two alike.
             var strength = Math.Sin(Math.PI * Math.Pow(place, 0.7)) * (0.7 + 0.3 * note.Chance.NextDouble());
             foreach (var (ratio, gain, fade) in _knock)
                 Ring(sound, note.Hertz * ratio * (1 + Strain * pull), gain * strength, fade, (int)(time * Rate));

@@ -13,7 +13,7 @@ public sealed class Struck(Settings settings, Partial[] partials, double ring) :
     /// <summary>How much the softest mallet takes from the overtones.</summary>
     private const double FeltDulls = 1.2;
 
-    /// <summary>How much a blow that is louder than usual gives to the overtones.</summary>
+    // How much a blow that is louder than usual gives to the overtones.
     private const double ForceBrightens = 0.6;
     private const double UsualForce = 0.7;
 
