@@ -89,7 +89,8 @@ public sealed unsafe class BoundaryTests : IDisposable
     [Fact]
     public void Images_convert_to_addresses_and_element_counts_and_zeros_to_nothing()
     {
-        SVecS texts = [new("a"), new("燈")], none = default;
+        SVecS texts = [new("a"), new("燈")];
+        SVecS none = default;
         var array = new NArray(1, 1);
         var toArray = (delegate* unmanaged<nint, nint, void>)&Exports.STDVectorToNArray_String;
         var toText = (delegate* unmanaged<nint, nint>)&Exports.STDStringToNString;

@@ -5,7 +5,8 @@ namespace LanternDrift.Tests;
 /// <summary>What rank and evolution add in a battle through columns that the game's own tables leave empty so far.</summary>
 public sealed class GrowthTests
 {
-    private const int HealthBuff = 110, Skill = 9001;
+    private const int HealthBuff = 110;
+    private const int Skill = 9001;
 
     [Fact]
     public void A_weapons_own_attack_counts_by_its_level_and_rank_and_only_for_its_bullets()

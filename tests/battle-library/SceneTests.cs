@@ -6,7 +6,9 @@ namespace LanternDrift.Tests;
 public sealed class SceneTests : IDisposable
 {
     private const int Harbour = 3;
-    private const int Hut = 1, LongHouse = 2, BuildingIndex = 9000;
+    private const int Hut = 1;
+    private const int LongHouse = 2;
+    private const int BuildingIndex = 9000;
 
     private readonly FakeWorld _world = new();
 

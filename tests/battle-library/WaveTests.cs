@@ -5,7 +5,8 @@ namespace LanternDrift.Tests;
 /// <summary>When the waves of a section come, how strong they are, and how the fight is won or lost.</summary>
 public sealed class WaveTests
 {
-    private const int Other = 901, Bystander = 902;
+    private const int Other = 901;
+    private const int Bystander = 902;
 
     private static readonly Tables _tables = Arena.NewTables().With(
         new CDatasetMobData { ID = Other, Attributes = Arena.Dummy },

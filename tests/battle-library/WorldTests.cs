@@ -199,7 +199,8 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void The_entrance_of_a_boss_is_shown_when_its_model_has_come()
     {
-        const int Entrance = 590, Ferryman = 591;
+        const int Entrance = 590;
+        const int Ferryman = 591;
         _world.Tables.With(new CDatasetBehaviorData { ID = Entrance, FXScript = new("FX(2006); Shake(2); Camera(4, 1, 9, 9)") });
         _world.Call("SetupShootGameModeC", 2);
         _world.Play(seconds: 0.2f);

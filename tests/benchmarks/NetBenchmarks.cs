@@ -42,7 +42,8 @@ public static class NetBenchmarks
     [Benchmark]
     public static void SmallMessages()
     {
-        const ulong count = 500_000, eachFrame = 1000;
+        const ulong count = 500_000;
+        const ulong eachFrame = 1000;
         using var run = Begin(out var receiver);
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();

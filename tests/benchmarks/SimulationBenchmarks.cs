@@ -9,9 +9,13 @@ namespace LanternDrift.Tests;
 /// </summary>
 public static class SimulationBenchmarks
 {
-    private const int Wisp = 501, Light = 1, Ball = 9001;
+    private const int Wisp = 501;
+    private const int Light = 1;
+    private const int Ball = 9001;
     private const int Lights = 150;
-    private const float WispRadius = 0.4f, WispSpeed = 2.6f, BallSpeed = 12;
+    private const float WispRadius = 0.4f;
+    private const float WispSpeed = 2.6f;
+    private const float BallSpeed = 12;
 
     /// <summary>Until the wisps have closed in.</summary>
     private const int SettlingTicks = 600;
@@ -30,7 +34,8 @@ public static class SimulationBenchmarks
     [Benchmark]
     public static void Thousands()
     {
-        const int Count = 3000, Cells = 70;
+        const int Count = 3000;
+        const int Cells = 70;
         var battle = Throng(Count, Count, Cells);
         var bare = new BarePoints(Count, Cells);
         for (var i = 0; i < SettlingTicks; i++)

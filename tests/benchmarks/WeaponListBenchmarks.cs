@@ -102,7 +102,8 @@ public static class WeaponListBenchmarks
     /// <summary>To and fro by less than brings a new row into sight.</summary>
     private static void MeasureScrolling(Action frame)
     {
-        const int start = 24_050, way = 60;
+        const int start = 24_050;
+        const int way = 60;
 
         void Scroll()
         {

@@ -6,8 +6,12 @@ namespace LanternDrift.Tests;
 /// <summary>What a player does counts for the tasks that ask for it. The guids are those of full.json.</summary>
 public sealed class DeedTests
 {
-    private const uint StoryBlock = 1001, TenDraw = 2;
-    private const int DarkPier = 101, FirstLeg = 10101, Lantern = 2001, Whetstone = 2011;
+    private const uint StoryBlock = 1001;
+    private const uint TenDraw = 2;
+    private const int DarkPier = 101;
+    private const int FirstLeg = 10101;
+    private const int Lantern = 2001;
+    private const int Whetstone = 2011;
 
     public static TheoryData<eTaskRequireType, int, int, IMessage[]> Deeds => new()
     {

@@ -3,7 +3,9 @@ namespace LanternDrift.Tests;
 /// <summary>Draws, packs and mail.</summary>
 public sealed class RewardTests() : GameTest(SmallTables)
 {
-    private const int Common = 2141, Uncommon = 2142, Rare = 2143;
+    private const int Common = 2141;
+    private const int Uncommon = 2142;
+    private const int Rare = 2143;
     private const int NewActor = 7104;
     private const eMailType SystemMail = eMailType.eMailType_System;
 
@@ -83,7 +85,8 @@ public sealed class RewardTests() : GameTest(SmallTables)
     [Fact]
     public void Only_ten_draws_without_a_rare_item_owe_one_and_the_last_of_them_pays_it()
     {
-        const int Singles = 4, Tens = 5;
+        const int Singles = 4;
+        const int Tens = 5;
         Arrange(player => player.SetAmount(Ticket, 440));
         var singles = Enumerable.Range(0, 40).Select(_ => Drawn(Pull(Singles)).Single().Id).ToList();
         var tens = Enumerable.Range(0, 40).Select(_ => Drawn(Pull(Tens)).Select(reward => reward.Id).ToList()).ToList();

@@ -29,8 +29,10 @@ public sealed class SaveTests : IDisposable
     [Fact]
     public async Task Two_copies_of_the_game_on_one_folder_build_on_each_others_saves()
     {
-        using TestServer first = Start(), second = Start();
-        WireClient one = first.LogIn(), other = second.LogIn();
+        using TestServer first = Start();
+        using TestServer second = Start();
+        WireClient one = first.LogIn();
+        WireClient other = second.LogIn();
         Task OpenScreens(WireClient client) => Task.Run(() =>
         {
             for (var i = 0; i < 40; i++)

@@ -3,7 +3,9 @@ namespace LanternDrift.Tests;
 /// <summary>Stage 7 forks: node 1, then 2 or 3, then 4. Clearing it opens stage 8 and block 2.</summary>
 public sealed class StageTests() : GameTest(SmallTables)
 {
-    private const int SectionLoot = 2141, FirstLoot = 2142, LoopLoot = 2143;
+    private const int SectionLoot = 2141;
+    private const int FirstLoot = 2142;
+    private const int LoopLoot = 2143;
     private const int LampTask = 1002;
 
     [Fact]

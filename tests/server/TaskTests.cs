@@ -6,9 +6,16 @@ namespace LanternDrift.Tests;
 /// <summary>Tasks, rankings and the calendar. It is Wednesday noon; the one activity runs two days in three.</summary>
 public sealed class TaskTests() : GameTest(SmallTables)
 {
-    private const int Strip = 1, Daily = 2, Weekly = 3, OfActivity = 4, Locked = 5;
-    private const int DailyMerit = 1051, WeeklyMerit = 1052, Present = 2001;
-    private const uint Screen = 4, ActivityId = 3;
+    private const int Strip = 1;
+    private const int Daily = 2;
+    private const int Weekly = 3;
+    private const int OfActivity = 4;
+    private const int Locked = 5;
+    private const int DailyMerit = 1051;
+    private const int WeeklyMerit = 1052;
+    private const int Present = 2001;
+    private const uint Screen = 4;
+    private const uint ActivityId = 3;
 
     [Fact]
     public void A_list_holds_the_asked_types_with_the_time_left_of_each()

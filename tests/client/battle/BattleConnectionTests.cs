@@ -5,7 +5,8 @@ namespace LanternDrift.Tests;
 /// <summary>A real battle whose connection is lost. The player only ever clicks what lies on top.</summary>
 public sealed class BattleConnectionTests : IDisposable
 {
-    private const int OneSectionStage = 301, SupplyBlock = 3001;
+    private const int OneSectionStage = 301;
+    private const int SupplyBlock = 3001;
     private const float EntranceSeconds = 0.7f;
 
     private readonly TestGame _game = new TestGame().LogIn();

@@ -5,8 +5,14 @@ namespace LanternDrift.Tests;
 
 public sealed class ChestTests
 {
-    private const int Emri = 101, TopLevel = 5;
-    private const int OneArrow = 1, TwoArrows = 2, NineArrows = 3, NoCounts = 4, NoRow = 5, NeverOne = 6;
+    private const int Emri = 101;
+    private const int TopLevel = 5;
+    private const int OneArrow = 1;
+    private const int TwoArrows = 2;
+    private const int NineArrows = 3;
+    private const int NoCounts = 4;
+    private const int NoRow = 5;
+    private const int NeverOne = 6;
 
     private static readonly (string, string) _boxes = StoryRun.Table(
         "box",

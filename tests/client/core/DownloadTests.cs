@@ -5,7 +5,8 @@ namespace LanternDrift.Tests;
 /// <summary>The game with a content source that has its own files, and two new ones: one under "pk", one under "ncpk".</summary>
 public sealed class DownloadTests : IDisposable
 {
-    private const string Picture = "AddressableBundle/Art/new.txt", Sound = "AddressableBundle/Audio/new.txt";
+    private const string Picture = "AddressableBundle/Art/new.txt";
+    private const string Sound = "AddressableBundle/Audio/new.txt";
     private const string Table = "AddressableBundle/GameData/version.json";
 
     private readonly TempFolder _source =

@@ -6,7 +6,9 @@ namespace LanternDrift.Tests;
 
 public sealed class HotfixTests
 {
-    private const string Point = "TryHotfix.Test", Unpatched = "TryHotfix: not patch", Injected = "HotfixManager: inject OK!!!";
+    private const string Point = "TryHotfix.Test";
+    private const string Unpatched = "TryHotfix: not patch";
+    private const string Injected = "HotfixManager: inject OK!!!";
 
     private static readonly ECDsa _key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
 

@@ -6,7 +6,14 @@ namespace LanternDrift.Tests;
 /// <summary>The way to a keeper's pages, and what they say. Keepers and weapons are those of the full first state.</summary>
 internal static class KeeperSteps
 {
-    public const uint Emri = 101, Fenlo = 102, Pomlin = 103, Ilvane = 104, Tibba = 105, Borrum = 106, Dindle = 107, Hallorn = 108;
+    public const uint Emri = 101;
+    public const uint Fenlo = 102;
+    public const uint Pomlin = 103;
+    public const uint Ilvane = 104;
+    public const uint Tibba = 105;
+    public const uint Borrum = 106;
+    public const uint Dindle = 107;
+    public const uint Hallorn = 108;
 
     public const int GoldId = (int)GlobalEnum.eAttrID.eAttrID_Gold;
 

@@ -6,7 +6,10 @@ namespace LanternDrift.Tests;
 /// <summary>Whatever the network does, the player ends logged in, or with a message whose buttons lead on.</summary>
 public sealed class LoginFailureTests : IDisposable
 {
-    private const string Lost = "ui_general_29", Failed = "ui_general_30", Reconnect = "ui_general_44", Leave = "ui_general_45";
+    private const string Lost = "ui_general_29";
+    private const string Failed = "ui_general_30";
+    private const string Reconnect = "ui_general_44";
+    private const string Leave = "ui_general_45";
 
     private static readonly eMsgID[] _requests =
     [

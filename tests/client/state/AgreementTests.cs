@@ -8,7 +8,9 @@ namespace LanternDrift.Tests;
 /// <summary>The real client against the real server. After every step both must agree on all that the player has.</summary>
 public sealed class AgreementTests
 {
-    private const uint Gold = 1002, Tickets = 1028, Energy = 1001;
+    private const uint Gold = 1002;
+    private const uint Tickets = 1028;
+    private const uint Energy = 1001;
 
     private static LogicActor Actors => LogicActor.Instance;
 

@@ -3,7 +3,8 @@ namespace LanternDrift.Tests;
 /// <summary>Sections played against the real server, on a good connection and on a bad one.</summary>
 public sealed class StageTests : IDisposable
 {
-    private const eMsgID Report = eMsgID.eMsg_Stage_Complete_CS, Reply = eMsgID.eMsg_Stage_Complete_SC;
+    private const eMsgID Report = eMsgID.eMsg_Stage_Complete_CS;
+    private const eMsgID Reply = eMsgID.eMsg_Stage_Complete_SC;
     private const eErrCode Refusal = eErrCode.eErrCode_Stage_LastNotMatch;
     private const float LockTimeOut = 31;
 

@@ -4,7 +4,9 @@ namespace LanternDrift.Tests;
 
 public sealed class GuideTests
 {
-    private const int Group = 70, Other = 71, Broken = 72;
+    private const int Group = 70;
+    private const int Other = 71;
+    private const int Broken = 72;
     private const string Keys = "AddressableBundle/UI/UIGuide/GuideMoveKeys.prefab";
 
     private const string Controls = """

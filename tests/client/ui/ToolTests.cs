@@ -4,7 +4,8 @@ namespace LanternDrift.Tests;
 
 public sealed class ToolTests
 {
-    private const string Warning = "AddressableBundle/Icon/Stage/BattleType_Warning.png", Star = "Kit/star.png";
+    private const string Warning = "AddressableBundle/Icon/Stage/BattleType_Warning.png";
+    private const string Star = "Kit/star.png";
 
     [Theory]
     [InlineData("two", "a", "b", "b before a, a")]

@@ -183,7 +183,9 @@ public sealed class WeaponListTests
     [Fact]
     public void A_weapon_evolves_to_its_top_with_spare_twins_only()
     {
-        const ulong locked = FirstTwin, worn = 11, target = 16;
+        const ulong locked = FirstTwin;
+        const ulong worn = 11;
+        const ulong target = 16;
         using var game = Enter("ButtonWeapons", player =>
         {
             AddTwins(player, 3);

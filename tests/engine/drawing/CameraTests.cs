@@ -42,7 +42,9 @@ public sealed class CameraTests : DrawingRun
         Vector3 Anywhere() => new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 2 - Vector3.One;
         for (var i = 0; i < 5000; i++)
         {
-            Vector3 middle = Anywhere() * 25, half = Vector3.Abs(Anywhere()) * 4, inside = middle + Anywhere() * half;
+            Vector3 middle = Anywhere() * 25;
+            Vector3 half = Vector3.Abs(Anywhere()) * 4;
+            Vector3 inside = middle + Anywhere() * half;
             if (view.ToViewport(inside) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 })
                 Assert.True(view.Sees(middle, half) && view.Sees(middle, half.Length()));
             else if (!view.Sees(middle, half) && !view.Sees(middle, half.Length()))

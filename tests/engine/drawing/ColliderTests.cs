@@ -4,7 +4,8 @@ namespace LanternDrift.Tests;
 
 public sealed class ColliderTests : DrawingRun
 {
-    private const int Ground = 1 << 3, Buildings = 1 << 7;
+    private const int Ground = 1 << 3;
+    private const int Buildings = 1 << 7;
 
     public ColliderTests() => Make("""
         <object>

@@ -186,8 +186,10 @@ public sealed class PainterTests : WidgetRun
             () => Hand.Find("Fills").Destroy(),
         ];
 
-        using SKBitmap kept = new(1280, 720), fresh = new(1280, 720);
-        using SKCanvas keptCanvas = new(kept), freshCanvas = new(fresh);
+        using SKBitmap kept = new(1280, 720);
+        using SKBitmap fresh = new(1280, 720);
+        using SKCanvas keptCanvas = new(kept);
+        using SKCanvas freshCanvas = new(fresh);
         for (var i = 0; i < changes.Length; i++)
         {
             changes[i]();

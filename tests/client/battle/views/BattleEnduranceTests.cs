@@ -85,7 +85,8 @@ public sealed class BattleEnduranceTests
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static WeakReference Fight(TestGame game, EventType? end)
     {
-        const int oneSectionStage = 301, supplyBlock = 3001;
+        const int oneSectionStage = 301;
+        const int supplyBlock = 3001;
         game.StartBattle(oneSectionStage, block: supplyBlock);
         var world = new WeakReference(World.Instance);
         game.AutoPlayUntil(() => FXFlyToPlayer._FlyingCounter > 0);

@@ -56,7 +56,8 @@ public sealed class CameraRigTests : PuppetBattle
     public void Without_a_leader_the_dragged_ground_stays_under_the_pointer()
     {
         UIBattle.Instance!.Hide();
-        Vector2 from = Screen.Size / 2, to = from + new Vector2(300, 100);
+        Vector2 from = Screen.Size / 2;
+        Vector2 to = from + new Vector2(300, 100);
         this.Press(from);
         var held = Input.Pointers[0].WorldPoint;
         this.MoveTo(Vector2.Lerp(from, to, 0.5f));

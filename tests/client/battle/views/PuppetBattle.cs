@@ -5,8 +5,13 @@ namespace LanternDrift.Tests;
 /// <summary>The real scene, HUD and views around an idle simulation. The test moves the units and hits them.</summary>
 public abstract class PuppetBattle : TestGame
 {
-    protected const int Emri = 101, Fenlo = 102, Wisp = 501, Ferryman = 591;
-    protected const int Spark = 1, Touch = 11, FireBlade = 3001011;
+    protected const int Emri = 101;
+    protected const int Fenlo = 102;
+    protected const int Wisp = 501;
+    protected const int Ferryman = 591;
+    protected const int Spark = 1;
+    protected const int Touch = 11;
+    protected const int FireBlade = 3001011;
 
     private readonly ScriptedLibrary _library = new();
     private readonly Dictionary<ulong, Puppet> _puppets = [];

@@ -50,7 +50,8 @@ public sealed class UnitViewTests : PuppetBattle
     [Fact]
     public void Buff_effects_follow_the_reported_set_also_while_they_load()
     {
-        const int ward = 2003, burn = 2004;
+        const int ward = 2003;
+        const int burn = 2004;
         var mob = AddMob();
         Step(2);
         void Report(params int[] ids) =>
