@@ -112,7 +112,10 @@ internal sealed class AccountService : IDisposable
 
     private (HttpStatusCode Status, JsonObject? Data) Decide(WebRequest request)
     {
-        var (method, path, headers, body) = (request.Method, request.Path, request.Headers, request.Body);
+        var method = request.Method;
+        var path = request.Path;
+        var headers = request.Headers;
+        var body = request.Body;
         if (_isDown()) return (HttpStatusCode.ServiceUnavailable, null);
         if ((method, path) is not (("GET", GuestPath) or ("POST", SurveyPath))) return (HttpStatusCode.NotFound, null);
         if (!_signatures.IsAuthorized(method, path, headers, body)) return (HttpStatusCode.Unauthorized, null);

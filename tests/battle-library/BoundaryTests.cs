@@ -13,7 +13,8 @@ public sealed unsafe class BoundaryTests : IDisposable
     [Fact]
     public void A_function_handle_runs_at_once_and_then_serves_every_twin_of_its_class_only()
     {
-        var (first, second) = (_client.New("World"), _client.New("World"));
+        var first = _client.New("World");
+        var second = _client.New("World");
         var pause = _client.Call(first, "PauseC", 1).Function;
         Assert.Equal((1, 0), (Paused(first), Paused(second)));
 

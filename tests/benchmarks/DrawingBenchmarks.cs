@@ -33,7 +33,9 @@ public static class DrawingBenchmarks
             templates[i % _kinds.Length].Instantiate().Add<Walker>().Number = i;
 
         var figures = _kinds.Select(Engine.Drawing.Figure.Parse).ToArray();
-        var (list, painter, seconds) = (new DrawList(), new ScenePainter(), 0f);
+        var list = new DrawList();
+        var painter = new ScenePainter();
+        var seconds = 0f;
         void Bare()
         {
             seconds += FrameSeconds;
@@ -41,7 +43,8 @@ public static class DrawingBenchmarks
             list.Begin(view);
             for (var i = 0; i < Units; i++)
             {
-                var (figure, (at, yaw)) = (figures[i % figures.Length], PlaceOf(i, seconds));
+                var figure = figures[i % figures.Length];
+                var (at, yaw) = PlaceOf(i, seconds);
                 Pose pose = new() { Walk = 1, Time = seconds + i, Step = seconds * 6 + i };
                 figure.Draw(list, Axes.Matrix(at, Vector3.One, new(0, yaw, 0)), pose, Vector3.One, default);
                 list.AddShadow(at, figure.Width, figure.Height, casts: true);
@@ -63,7 +66,8 @@ public static class DrawingBenchmarks
     /// <summary>All walk in circles, on a spiral that fills the picture.</summary>
     private static (Vector3 At, float Yaw) PlaceOf(int unit, float seconds)
     {
-        var (angle, way) = (unit * 2.4f + seconds * 0.3f, 9.5f * MathF.Sqrt((unit + 1f) / Units));
+        var angle = unit * 2.4f + seconds * 0.3f;
+        var way = 9.5f * MathF.Sqrt((unit + 1f) / Units);
         return (new(way * MathF.Sin(angle), 0, way * MathF.Cos(angle)), float.RadiansToDegrees(angle));
     }
 
@@ -74,7 +78,8 @@ public static class DrawingBenchmarks
         protected internal override void OnUpdate()
         {
             var (at, yaw) = PlaceOf(Number, (float)Time.Now);
-            (SceneObject.Position, SceneObject.LocalAngles) = (at, new(0, yaw, 0));
+            SceneObject.Position = at;
+            SceneObject.LocalAngles = new(0, yaw, 0);
         }
     }
 }

@@ -18,7 +18,8 @@ public static class StartBenchmarks
         var played = Path.Combine(Folders.FindContent(), "..", "artifacts", "game", "LanternDrift.dll");
         var self = typeof(StartBenchmarks).Assembly.Location;
         using TempFolder home = new();
-        var (game, empty) = (double.MaxValue, double.MaxValue);
+        var game = double.MaxValue;
+        var empty = double.MaxValue;
         for (var round = 0; round < 7; round++)
         {
             string[] start = [played, "--size", "1280x720", "--seconds", "0.01", "--verbose"];

@@ -39,7 +39,8 @@ public static class WidgetBenchmarks
             canvas.Clear();
             for (var i = 0; i < Cells; i++)
             {
-                var (x, y) = (i % Columns * CellWidth, i / Columns * CellHeight);
+                var x = i % Columns * CellWidth;
+                var y = i / Columns * CellHeight;
                 var source = SKRect.Create(i % _icons.Length * IconSide, 0, IconSide, IconSide);
                 canvas.DrawImage(atlas, source, SKRect.Create(x, y, IconSide, IconSide), SKSamplingOptions.Default);
                 canvas.DrawText(blobs[i], x, y + 62, paint);

@@ -46,7 +46,8 @@ public class TestGame : TestRun
     /// <summary>The requests of this kind that have reached the server, the oldest first.</summary>
     public IReadOnlyList<T> Sent<T>() where T : IMessage<T>, new()
     {
-        var (id, parser) = (MessageIds.IdOf(typeof(T)), new MessageParser<T>(() => new T()));
+        var id = MessageIds.IdOf(typeof(T));
+        var parser = new MessageParser<T>(() => new T());
         return [.. _requests.Where(request => request.Id == id).Select(request => parser.ParseFrom(request.Body))];
     }
 
@@ -63,10 +64,16 @@ public class TestGame : TestRun
     {
         // A request that is made late in a frame leaves in the next one, and its reply is delivered in the third.
         const int quietFrames = 3;
-        var (seen, since) = (_requests.Count, Time.Frame);
+        var seen = _requests.Count;
+        var since = Time.Frame;
         StepUntil(() =>
         {
-            if (_requests.Count != seen) (seen, since) = (_requests.Count, Time.Frame);
+            if (_requests.Count != seen)
+            {
+                seen = _requests.Count;
+                since = Time.Frame;
+            }
+
             return Time.Frame - since >= quietFrames;
         });
     }

@@ -67,7 +67,8 @@ public sealed class ContentCopy : IDisposable
 
     private void Restore(string path)
     {
-        var (from, to) = (Path.Combine(Original, path), Path.Combine(_folder.Path, path));
+        var from = Path.Combine(Original, path);
+        var to = Path.Combine(_folder.Path, path);
         Directory.CreateDirectory(Path.GetDirectoryName(to)!);
         if (File.Exists(from)) File.Copy(from, to, overwrite: true);
         else File.Delete(to);

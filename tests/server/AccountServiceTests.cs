@@ -29,7 +29,8 @@ public sealed class AccountServiceTests : IDisposable
         async Task<string> IdOf(string device)
         {
             var reply = JsonNode.Parse(await (await _http.SendAsync(Guest(device))).Content.ReadAsStringAsync())!;
-            var (id, time) = ((string)reply["data"]!["uid"]!, (long)reply["data"]!["time"]!);
+            var id = (string)reply["data"]!["uid"]!;
+            var time = (long)reply["data"]!["time"]!;
             Assert.Equal((0, Md5($"{id}{time}app-secret")), ((int)reply["error"]!["code"]!, (string)reply["data"]!["sign"]!));
             return id;
         }

@@ -57,7 +57,8 @@ public sealed class LoginTests
     public void A_check_code_is_valid_once_and_for_its_account_only()
     {
         using var server = new TestServer();
-        var (mine, theirs) = (server.Ticket(), server.Ticket(42));
+        var mine = server.Ticket();
+        var theirs = server.Ticket(42);
         theirs.CheckOutCode = mine.CheckOutCode;
         eErrCode Try(PlayerLogin_CS ticket)
         {
@@ -112,7 +113,8 @@ public sealed class LoginTests
     public void A_new_login_closes_the_same_players_connection_and_no_other()
     {
         using var server = new TestServer();
-        var (first, other) = (server.LogIn(), server.LogIn(42));
+        var first = server.LogIn();
+        var other = server.LogIn(42);
         var second = server.LogIn();
 
         first.Send(new SetGuide_CS { Guide1 = 2 });

@@ -60,7 +60,8 @@ public sealed class RewardTests() : GameTest(SmallTables)
         var guaranteed = Pull(2);
         Assert.Equal(12u, guaranteed.PlayCount);
         Assert.Equal(new ItemEx { Id = NewActor, Num = 1, IsNew = true }, Drawn(guaranteed).Single());
-        var (weapon, actor) = (Client.Pushed<Weapon_Create_SC>(), Client.Pushed<Actor_Create_SC>());
+        var weapon = Client.Pushed<Weapon_Create_SC>();
+        var actor = Client.Pushed<Actor_Create_SC>();
         Assert.Equal((104u, weapon.WeaponData.Guid), (actor.ActorData.Baseid, actor.ActorData.WeaponGuid));
 
         Pull(2);

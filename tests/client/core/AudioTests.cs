@@ -93,7 +93,8 @@ public sealed class AudioTests : IDisposable
     public void A_player_that_is_used_again_gains_no_sources_and_keeps_no_settings()
     {
         var template = ThreeTracks(eAudioObjPlayMode.PlaySimultaneously);
-        (template.Data.IsSingleAudioSource, template.Data.LoopCount) = (false, 0);
+        template.Data.IsSingleAudioSource = false;
+        template.Data.LoopCount = 0;
         for (var i = 0; i < 3; i++)
         {
             var player = Manager.GetAudioObject(template)!;
@@ -115,7 +116,8 @@ public sealed class AudioTests : IDisposable
         var config = new SceneObject().Add<AudioConfig>();
         config.AudioObjMaxSize = 1;
         Manager.Setup(config);
-        var (kept, surplus) = (Manager.GetAudioObject(null, null), Manager.GetAudioObject(null, null));
+        var kept = Manager.GetAudioObject(null, null);
+        var surplus = Manager.GetAudioObject(null, null);
         Manager.RecycleAudioObject(kept);
         Manager.RecycleAudioObject(surplus);
         _run.Step();

@@ -44,7 +44,8 @@ public sealed class ContainerTests
     [Fact]
     public void A_pool_hands_out_what_has_waited_longest_and_takes_nothing_twice()
     {
-        var (made, recycled) = (0, new List<string>());
+        var made = 0;
+        List<string> recycled = [];
         var pool = new ObjPool<string>(() => $"{made++}", null, recycled.Add);
         string[] first = [pool.getObj(), pool.getObj(), pool.getObj()];
         pool.recycleObj(first[1]);

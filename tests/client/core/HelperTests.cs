@@ -77,7 +77,8 @@ public sealed class HelperTests : IDisposable
     [Fact]
     public void Setting_a_pointer_event_replaces_the_listeners_of_that_event_only()
     {
-        var (relay, heard) = (new SceneObject().Add<PointerRelay>(), new List<string>());
+        var relay = new SceneObject().Add<PointerRelay>();
+        List<string> heard = [];
         relay.AddEvent(PointerEvent.Pressing, _ => heard.Add("old"));
         relay.SetEvent(PointerEvent.Press, _ => heard.Add("new"));
         relay.OnPointer(PointerEvent.Press, new Pointer(0));

@@ -149,7 +149,8 @@ public sealed class LoaderTests : IDisposable
     [Fact]
     public void An_owner_keeps_its_latest_asset_until_it_is_destroyed()
     {
-        var (owner, loaded) = (new SceneObject { Active = false }, new List<Probe>());
+        var owner = new SceneObject { Active = false };
+        List<Probe> loaded = [];
         LoadFileManager._IsDownloadFinish = true;
         LoadFileManager.Load<Probe>("one", owner).Completed += probe => loaded.Add(probe!);
         LoadFileManager.Load<Probe>("two", owner).Completed += probe => loaded.Add(probe!);

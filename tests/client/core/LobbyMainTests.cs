@@ -66,7 +66,8 @@ public sealed class LobbyMainTests : IDisposable
     [InlineData(0, 2001, "stage_201_name")]
     public void The_hub_opens_and_reopens_once_what_was_left_a_stage_before_a_block(int stage, int block, string name)
     {
-        (LobbyMain._OpenStageID, LobbyMain._OpenBlockID) = (stage, block);
+        LobbyMain._OpenStageID = stage;
+        LobbyMain._OpenBlockID = block;
         _game.LogIn().StepUntil(UIManager.IsOpen<UISection>);
         Assert.Equal(UITools.GetLocalizeText(name), Hand.Find<Label>("UISection/StageName").Text);
 

@@ -9,7 +9,8 @@ public sealed class SingletonTests : IDisposable
     [Fact]
     public void A_repeat_is_destroyed_unwoken_and_a_lost_instance_is_made_anew()
     {
-        var (first, repeat) = (Made.Inst, new SceneObject().Add<Made>());
+        var first = Made.Inst;
+        var repeat = new SceneObject().Add<Made>();
         _run.Step();
         Assert.Equal((true, true, false, true), (first.Woke, first.SceneObject.SurvivesScenes, repeat.Woke, repeat.IsDestroyed));
         Assert.Same(first, Made.Inst);
@@ -23,7 +24,8 @@ public sealed class SingletonTests : IDisposable
     public void The_searching_kind_makes_nothing_and_finds_a_repeat_that_stayed()
     {
         Assert.Null(Found.Inst);
-        var (first, repeat) = (new SceneObject().Add<Found>(), new SceneObject().Add<Found>());
+        var first = new SceneObject().Add<Found>();
+        var repeat = new SceneObject().Add<Found>();
         Assert.Same(first, Found.Inst);
         first.SceneObject.DestroyNow();
         Assert.Same(repeat, Found.Inst);

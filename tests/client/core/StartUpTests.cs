@@ -52,7 +52,9 @@ public sealed class StartUpTests : IDisposable
         _game.LogIn();
         ClientOptions.Instance._URP_LV = eHigh;
         ClientOptions.Instance.UpdateData();
-        var (old, canvas, target) = (Root, UIManager.GetCanvas(), Root._MainCameraRenderTarget!);
+        var old = Root;
+        var canvas = UIManager.GetCanvas();
+        var target = Root._MainCameraRenderTarget!;
 
         LogicLogin.Instance.GoToSceneLogin();
         _game.StepUntil(() => old.IsDestroyed && MainSystem.IsInit);
@@ -107,7 +109,10 @@ public sealed class StartUpTests : IDisposable
     {
         AwaitRoot();
         var options = ClientOptions.Instance;
-        (options._URP_LV, options._SoundVolume, options._MusicVolume, options._Language) = (eMiddle, 0, 0, 40);
+        options._URP_LV = eMiddle;
+        options._SoundVolume = 0;
+        options._MusicVolume = 0;
+        options._Language = 40;
         _game.Restart();
         Assert.Equal(Mixer.SilentLevel, Mixer.GetLevel(SoundGroup.SFX));
         Preferences.Set("ClientOption_Music_Volume", "NaN");

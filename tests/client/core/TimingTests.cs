@@ -92,7 +92,8 @@ public sealed class TimingTests : IDisposable
     [Fact]
     public void A_delay_on_an_object_waits_while_it_is_hidden_and_ends_with_it()
     {
-        var (hidden, gone) = (new SceneObject { Active = false }, new SceneObject());
+        var hidden = new SceneObject { Active = false };
+        var gone = new SceneObject();
         DelayAction.Add(hidden, 1, () => _calls.Add("hidden"));
         DelayAction.Add(gone, 1, () => _calls.Add("gone"));
         gone.Destroy();

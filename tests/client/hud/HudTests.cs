@@ -46,9 +46,11 @@ public sealed class HudTests : IDisposable
         ];
         foreach (var (section, goal) in cases)
         {
-            (_battle.Kills, _battle.Seconds) = (0, 0);
+            _battle.Kills = 0;
+            _battle.Seconds = 0;
             Hud.Setup(section);
-            (_battle.Kills, _battle.Seconds) = (7, 41.9f);
+            _battle.Kills = 7;
+            _battle.Seconds = 41.9f;
             _battle.Step();
             Assert.Equal((goal, "7"), (TextOf("Target/Condition"), TextOf("Kills/Count")));
         }

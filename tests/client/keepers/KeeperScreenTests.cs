@@ -73,7 +73,11 @@ public sealed class KeeperScreenTests
     [InlineData(90, 5, "ui_actor_6", "MAX")]
     public void At_a_top_level_the_button_says_why_and_opens_nothing(uint level, uint rank, string tip, string experience)
     {
-        using var game = AtKeeper(Fenlo, player => (player.Keeper(Fenlo).Level, player.Keeper(Fenlo).Rank) = (level, rank));
+        using var game = AtKeeper(Fenlo, player =>
+        {
+            player.Keeper(Fenlo).Level = level;
+            player.Keeper(Fenlo).Rank = rank;
+        });
         game.Choose("ButtonLevelUp");
 
         Assert.StartsWith(experience, Text("PageInfo/Experience"));

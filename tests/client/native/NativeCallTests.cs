@@ -104,7 +104,8 @@ public sealed unsafe class NativeCallTests : IDisposable
     [Fact]
     public void Without_a_twin_or_after_the_library_has_ended_a_call_leaves_the_block_alone()
     {
-        var (destroyed, outlived) = (_run.Add<World>(), _run.Add<World>());
+        var destroyed = _run.Add<World>();
+        var outlived = _run.Add<World>();
         destroyed.SceneObject.DestroyNow();
         Assert.Equal(5, World.GetMobKillCountC.DoInOut(destroyed, 0, 5).v1);
         Assert.Equal(0, World.GetMobKillCountC.DoInOut(outlived, 0, 5).v1);

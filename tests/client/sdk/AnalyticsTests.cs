@@ -41,7 +41,8 @@ public sealed class AnalyticsTests : IDisposable
     [Fact]
     public void A_deferred_action_waits_behind_the_others_until_its_condition_holds()
     {
-        var (manager, done) = (Identified(), "");
+        var manager = Identified();
+        var done = "";
         manager.AddDelayEvent(() => done == "b", () => done += "a");
         manager.AddDelayEvent(null, null);
         manager.AddDelayEvent(null, () => done += "b");

@@ -57,7 +57,8 @@ public sealed class HTTPClientTests : IDisposable, HTTPCallback
         _client.AddHTTPInterceptor(interceptor);
         Assert.Equal("error 904", Send(new() { URL = service.Address, Config = new(ShouldRetry: true) }));
 
-        (interceptor.OnRequest, interceptor.FailsOnResponse) = (null, true);
+        interceptor.OnRequest = null;
+        interceptor.FailsOnResponse = true;
         Assert.Equal("error 902", Send(new() { URL = service.Address }));
     }
 

@@ -36,7 +36,8 @@ public sealed class ScriptedService : IDisposable
     {
         using var client = await _listener.AcceptTcpClientAsync();
         using var reader = new StreamReader(client.GetStream(), Encoding.Latin1);
-        var (request, content) = ("", Array.Empty<char>());
+        var request = "";
+        var content = Array.Empty<char>();
         while (await reader.ReadLineAsync() is { Length: > 0 } line)
         {
             request += $"{line}\n";

@@ -130,7 +130,9 @@ public sealed class ReplyTests
     public void What_outlasts_a_reconnect_is_gone_when_another_account_logs_in()
     {
         using var game = new TestGame().LogIn();
-        var (map, gacha, unlocks) = (LogicWorld.Instance, LogicGacha.Instance, LogicUnlock.Instance);
+        var map = LogicWorld.Instance;
+        var gacha = LogicGacha.Instance;
+        var unlocks = LogicUnlock.Instance;
         map.Send_Stage_GetUnlockBlock_CS(null);
         map.SendStage_GetInfo_CS(3001, null);
         map.SetBlockTeam(3001, 2);

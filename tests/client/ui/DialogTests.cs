@@ -48,7 +48,8 @@ public sealed class DialogTests : IDisposable
     {
         UIConfirm.Open(Note("yes"), Note("no"), "Sure?");
         _run.Settle();
-        var (submit, cancel) = (Hand.Find<Button>("ButtonSubmit"), Hand.Find<Button>("ButtonCancel"));
+        var submit = Hand.Find<Button>("ButtonSubmit");
+        var cancel = Hand.Find<Button>("ButtonCancel");
 
         submit.Click();
         cancel.Click();
@@ -89,7 +90,8 @@ public sealed class DialogTests : IDisposable
         _run.Settle();
 
         _run.Scroll(Hand.Find("MessageView"), notches: 100);
-        var (view, message) = (Hand.Find<Box>("MessageView").ScreenRect, Hand.Find<Label>("Message"));
+        var view = Hand.Find<Box>("MessageView").ScreenRect;
+        var message = Hand.Find<Label>("Message");
 
         Assert.Equal(view.Y, message.Box.ScreenRect.Y, tolerance: 1);
         Assert.EndsWith("lantern", message.ShownLines[^1]);

@@ -34,7 +34,8 @@ public sealed class PanelTests : IDisposable
     [Fact]
     public void Opening_an_open_panel_reuses_it_where_it_stands()
     {
-        var (first, top) = (Open<ScreenA>(), Open<ScreenB>());
+        var first = Open<ScreenA>();
+        var top = Open<ScreenB>();
         _heard.Clear();
 
         UIManager.OpenUIPanel<ScreenA>("ScreenA.prefab", panel => _heard.Add($"same {panel == first}"), args: 7);
@@ -88,7 +89,8 @@ public sealed class PanelTests : IDisposable
     [Fact]
     public void The_screen_below_is_on_top_before_the_closed_one_has_gone()
     {
-        var (below, closing) = (Open<ScreenA>(), Open<ScreenB>());
+        var below = Open<ScreenA>();
+        var closing = Open<ScreenB>();
         Open<Overlay>();
 
         Assert.True(UIManager.CloseUIPanel<ScreenB>());
@@ -133,7 +135,10 @@ public sealed class PanelTests : IDisposable
     [Fact]
     public void Panels_move_within_their_layer_only()
     {
-        var (cover, _, first, _) = (Open<Cover>(), Open<Overlay>(), Open<ScreenA>(), Open<ScreenB>());
+        var cover = Open<Cover>();
+        Open<Overlay>();
+        var first = Open<ScreenA>();
+        Open<ScreenB>();
         Assert.Equal("Layer3D ScreenA ScreenB Overlay Cover", Stack);
 
         first.BringToFront();
@@ -159,7 +164,8 @@ public sealed class PanelTests : IDisposable
     [Fact]
     public void A_hidden_panel_stays_on_top_and_lets_the_pointer_through()
     {
-        var (below, top) = (Open<ScreenA>(), Open<ScreenB>());
+        var below = Open<ScreenA>();
+        var top = Open<ScreenB>();
 
         top.Hide();
         Assert.Equal((top, below.SceneObject), (UIManager.GetTopPanel(), Input.HitAt(Screen.Size / 2)));
@@ -203,7 +209,8 @@ public sealed class PanelTests : IDisposable
     [Fact]
     public void A_handler_may_add_and_remove_handlers_while_a_message_is_sent()
     {
-        var (first, second) = (new SceneObject("First").Add<Part>(), new SceneObject("Second").Add<Part>());
+        var first = new SceneObject("First").Add<Part>();
+        var second = new SceneObject("Second").Add<Part>();
         first.Hears = () =>
         {
             first.SceneObject.DestroyNow();
@@ -254,7 +261,8 @@ public sealed class PanelTests : IDisposable
     [Fact]
     public void The_back_key_clicks_one_button_of_the_highest_panel_that_shows_one()
     {
-        var (below, top) = (BackButton(Open<ScreenA>()), BackButton(Open<ScreenB>()));
+        var below = BackButton(Open<ScreenA>());
+        var top = BackButton(Open<ScreenB>());
         top.Interactable = false;
         _run.Step();
         _heard.Clear();

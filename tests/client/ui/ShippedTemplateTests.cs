@@ -7,7 +7,8 @@ public sealed class ShippedTemplateTests
     public void Every_template_and_scene_is_made_without_an_error_and_names_only_what_exists()
     {
         using var game = new TestGame().LogIn();
-        var (canvas, backstage) = (UIManager.GetCanvas()!.SceneObject, new SceneObject("Backstage") { Active = false });
+        var canvas = UIManager.GetCanvas()!.SceneObject;
+        var backstage = new SceneObject("Backstage") { Active = false };
         var addresses = Addresses();
         List<string> problems = [];
 

@@ -25,7 +25,8 @@ public sealed class SortKeyTests
     {
         using var run = UIRun.WithGameContent();
         var record = GameDataManager.FindData<CDatasetWeaponData>(row => row.Exclusive != 0)!.Value;
-        var (known, unknown) = (new SortParamWeapon { BaseId = 2 }, new SortParamWeapon { BaseId = 1 });
+        var known = new SortParamWeapon { BaseId = 2 };
+        var unknown = new SortParamWeapon { BaseId = 1 };
 
         known.SetAttrUsingSortBy(eSortByWeapon.Atk, record, level: 1, rank: 0);
         unknown.SetAttrUsingSortBy(eSortByWeapon.Atk, record, level: 9999, rank: 0);
@@ -44,7 +45,8 @@ public sealed class SortKeyTests
     {
         using var run = UIRun.WithGameContent();
         var record = GameDataManager.FindData<CDatasetActorData>(_ => true)!.Value;
-        var (veteran, recruit) = (new SortParamActor(), new SortParamActor());
+        var veteran = new SortParamActor();
+        var recruit = new SortParamActor();
 
         veteran.SetAttrUsingSortBy(sortBy, record, new ActorObj { Lv = 60, Rank = 0, Skilllv = 0, Time = 10 });
         recruit.SetAttrUsingSortBy(sortBy, record, new ActorObj { Lv = 1, Rank = 1, Skilllv = 1, Time = 20 });
@@ -58,7 +60,8 @@ public sealed class SortKeyTests
     [InlineData(eSortByItem.GetTime, -1)]
     public void An_items_key_is_what_the_option_names(eSortByItem sortBy, int order)
     {
-        var (unowned, owned) = (new SortParamItem(), new SortParamItem());
+        var unowned = new SortParamItem();
+        var owned = new SortParamItem();
 
         unowned.SetAttrUsingSortBy(sortBy, new CDatasetItemData { Category = 1, Rarity = 5 });
         owned.SetAttrUsingSortBy(sortBy, new CDatasetItemData { Category = 2, Rarity = 1 }, new ItemObj { GetTime = 7 });

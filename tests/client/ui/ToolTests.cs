@@ -112,7 +112,8 @@ public sealed class ToolTests
     {
         using var run = UIRun.WithGameContent();
         var images = run.Canvas.GetAllInChildren<Image>(includeInactive: true);
-        var (live, blurred) = (images[0], images[1]);
+        var live = images[0];
+        var blurred = images[1];
         Screen.Resize(1280, 720);
         Assert.Same(MainSystem.Instance!._MainCameraRenderTarget, live.Picture);
 
@@ -129,7 +130,8 @@ public sealed class ToolTests
     public void A_picture_that_fails_shows_the_warning_and_is_not_tried_again()
     {
         using var run = UIRun.WithGameContent();
-        var (first, second) = (run.Show("<image/>").Get<Image>()!, run.Show("<image/>").Get<Image>()!);
+        var first = run.Show("<image/>").Get<Image>()!;
+        var second = run.Show("<image/>").Get<Image>()!;
 
         UITools.SetRawImage(first, "missing.png", hideWhenFailed: true, check: address => address == "missing.png");
         Assert.False(first.Enabled);

@@ -15,7 +15,8 @@ public sealed class WidgetTests : IDisposable
         Screen.Resize(960, 540);
         var cell = Cell($"size='200' x='-300' _resetPositionEndDrag='{returns}'");
         var slot = _run.Show("<touch component='DropSlot' size='200' x='300'/>").Get<DropSlot>()!;
-        (slot.userData, slot.onDrop) = (new DropUserData(2), data => _heard.Add($"drop {data.userDataInt}"));
+        slot.userData = new DropUserData(2);
+        slot.onDrop = data => _heard.Add($"drop {data.userDataInt}");
 
         _run.Drag(cell.SceneObject, slot.SceneObject);
 

@@ -44,7 +44,8 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void An_asset_is_shared_and_stays_until_its_last_use_is_released()
     {
-        var (first, second) = (Assets.Load<Counted>("Art/ship.png"), Assets.Load<Counted>("Art/ship.png"));
+        var first = Assets.Load<Counted>("Art/ship.png");
+        var second = Assets.Load<Counted>("Art/ship.png");
         var asset = _run.Await(second).Result!;
         Assert.Same(asset, first.Result);
 

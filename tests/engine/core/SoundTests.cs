@@ -12,7 +12,8 @@ public sealed class SoundTests : IDisposable
     public void Without_a_sound_card_a_source_still_keeps_time()
     {
         Assert.InRange(_clip.Seconds, 1, 10);
-        (_source.Clip, _source.Pitch) = (_clip, 2);
+        _source.Clip = _clip;
+        _source.Pitch = 2;
         _source.Play(delaySeconds: 1);
         _run.StepSeconds(0.9f);
         Assert.True(_source.IsPlaying);
@@ -34,7 +35,9 @@ public sealed class SoundTests : IDisposable
         var device = new Recorder();
         Mixer.Connect(device);
         Mixer.SetLevel("VolumeMusic", -20);
-        (_source.Clip, _source.Loop, _source.Group) = (_clip, true, SoundGroup.Music);
+        _source.Clip = _clip;
+        _source.Loop = true;
+        _source.Group = SoundGroup.Music;
         _source.Play();
         _source.Volume = 0.5f;
         _run.StepSeconds(_clip.Seconds * 2);
@@ -49,9 +52,13 @@ public sealed class SoundTests : IDisposable
     public void After_the_device_is_lost_a_places_loop_comes_back_and_its_music_is_asked_for()
     {
         var music = new SceneObject().Add<SoundSource>();
-        (music.Clip, music.Loop) = (_clip, true);
-        (_source.Clip, _source.Loop, _source.PlayOnEnable) = (_clip, true, true);
-        var (lost, next) = (new Recorder(), new Recorder());
+        music.Clip = _clip;
+        music.Loop = true;
+        _source.Clip = _clip;
+        _source.Loop = true;
+        _source.PlayOnEnable = true;
+        var lost = new Recorder();
+        var next = new Recorder();
         Mixer.Connect(lost);
         music.Play();
         _source.Play();
@@ -73,7 +80,9 @@ public sealed class SoundTests : IDisposable
     [InlineData(128, true)]
     public void A_flood_of_effects_pushes_out_neither_what_matters_more_nor_music(int priority, bool loop)
     {
-        (_source.Clip, _source.Priority, _source.Loop) = (_clip, priority, loop);
+        _source.Clip = _clip;
+        _source.Priority = priority;
+        _source.Loop = loop;
         _source.Play();
         for (var i = 0; i < 200; i++)
             Mixer.PlayOnce(_clip);

@@ -38,7 +38,9 @@ public sealed class CameraTests : DrawingRun
     [Fact]
     public void Nothing_that_reaches_into_the_picture_is_left_out()
     {
-        var (view, random, leftOut) = (Camera.View, new Random(1), 0);
+        var view = Camera.View;
+        var random = new Random(1);
+        var leftOut = 0;
         Vector3 Anywhere() => new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 2 - Vector3.One;
         for (var i = 0; i < 5000; i++)
         {

@@ -48,7 +48,8 @@ public sealed class EffectTests : DrawingRun
     {
         var particles = Make("""<particles rate="8" life="1"/>""").Get<Particles>()!;
         Step(4, 0.125f);
-        (particles.Playing, particles.SceneObject.Position) = (false, Vector3.One);
+        particles.Playing = false;
+        particles.SceneObject.Position = Vector3.One;
         Step(2, 0.125f);
 
         Assert.Equal(new Vector3[4], InstancesOf(Picture().Glows).Select(PlaceOf));
@@ -91,7 +92,8 @@ public sealed class EffectTests : DrawingRun
         Quad[] marks = [Mark(1, 2), Mark(2, 0), Mark(3, 0), Mark(4, 0), Mark(5, -1)];
         Assert.Equal([5, 2, 3, 4, 1], InstancesOf(Picture().Marks).Select(copy => PlaceOf(copy).X));
 
-        (marks[1].Enabled, marks[4].SortingOrder) = (false, 3);
+        marks[1].Enabled = false;
+        marks[4].SortingOrder = 3;
         Assert.Equal([3, 4, 1, 5], InstancesOf(Picture().Marks).Select(copy => PlaceOf(copy).X));
     }
 
@@ -133,7 +135,8 @@ public sealed class EffectTests : DrawingRun
         StepSeconds(1);
 
         var form = Assert.Single(InstancesOf(Picture().Over)).Extra;
-        var (filled, halfAngle) = (form.X, form.Y);
+        var filled = form.X;
+        var halfAngle = form.Y;
         Assert.Equal(0.25, filled, 0.01);
         Assert.Equal(MathF.PI / 4, halfAngle, 0.001);
     }

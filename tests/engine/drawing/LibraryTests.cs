@@ -67,7 +67,8 @@ public sealed class LibraryTests : DrawingRun
     [Fact]
     public void All_of_the_games_places_figures_and_effects_draw_with_sound_numbers()
     {
-        var (library, list) = (ModelLibrary.Current, Picture());
+        var library = ModelLibrary.Current;
+        var list = Picture();
         foreach (var share in new[] { 0, 0.3f, 0.7f, 1 })
         {
             Pose pose = new() { Time = share, Walk = 1, Way = share * 300, Act = share, Hit = share, Gone = share };

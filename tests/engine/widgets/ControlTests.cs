@@ -20,7 +20,8 @@ public sealed class ControlTests : WidgetRun
     public void In_a_set_the_others_go_off_first_and_the_last_one_stays_on()
     {
         Show("<row style='tabs'><toggle name='A' style='tab' on='true'/><toggle name='B' style='tab'/></row>");
-        var (a, b) = (Watch("A"), Watch("B"));
+        var a = Watch("A");
+        var b = Watch("B");
         this.Click(b);
         this.Click(b);
         b.IsOn = false;

@@ -65,7 +65,8 @@ internal static class ChoiceRules
         {
             get
             {
-                var (actor, weapon) = (Item.FromActor, Item.WeaponID);
+                var actor = Item.FromActor;
+                var weapon = Item.WeaponID;
                 return Battle._WeaponCombineData.Exists(merge => merge.Value.ActorID == actor && merge.Value.WeaponID == weapon);
             }
         }
