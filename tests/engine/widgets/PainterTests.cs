@@ -23,13 +23,16 @@ public sealed class PainterTests : WidgetRun
 
     private readonly Painter _painter = new();
 
+    /// <summary>A small window, in which a pixel is two units wide: most tests here read a few points of it.</summary>
+    public PainterTests() => Screen.Resize(960, 540);
+
     public override void Dispose()
     {
         _painter.Dispose();
         base.Dispose();
     }
 
-    // The points are measured from the middle of the window, y up.
+    // The points are measured in units from the middle of the window, y up.
     [Theory]
     [InlineData("", "", -90, 90, "FF0000")]
     [InlineData("", "", 0, 0, "000000")]
@@ -134,6 +137,7 @@ public sealed class PainterTests : WidgetRun
     [Fact]
     public void A_filter_that_is_on_looks_the_same_when_it_takes_no_tap()
     {
+        Screen.Resize(1920, 1080);
         Show("<toggle name='A' style='filter' text='All' on='true'/>");
         var chosen = RowThroughIt();
         Hand.Find<Toggle>("A").Interactable = false;
@@ -142,7 +146,8 @@ public sealed class PainterTests : WidgetRun
         SKColor[] RowThroughIt()
         {
             StepSeconds(0.2f);
-            return [.. Enumerable.Range(-10, 20).Append(-99).Select(x => ColorAt(x, 0))];
+            using var pixels = Paint();
+            return [.. Enumerable.Range(-10, 20).Append(-99).Select(x => ColorAt(x, 0, pixels))];
         }
     }
 
@@ -153,7 +158,7 @@ public sealed class PainterTests : WidgetRun
         var seen = new List<int>();
         Action[] steps =
         [
-            () => { }, () => this.MoveTo(new Vector2(960, 540)), () => Input.PressPointer(), () => this.MoveTo(Vector2.Zero),
+            () => { }, () => this.MoveTo(Screen.Size / 2), () => Input.PressPointer(), () => this.MoveTo(Vector2.Zero),
             () => Hand.Find<Button>("A").Interactable = false,
         ];
         foreach (var step in steps)
@@ -198,7 +203,7 @@ public sealed class PainterTests : WidgetRun
             _painter.PaintEverything(freshCanvas);
 
             // A few soft edges come out differently under another clip; a missed change is far more than that.
-            var wrong = kept.Bytes.Zip(fresh.Bytes).Count(pair => Math.Abs(pair.First - pair.Second) > 8);
+            var wrong = CountUnlike(kept.GetPixelSpan(), fresh.GetPixelSpan(), leeway: 8);
             Assert.True(wrong < 20, $"After change {i}, {wrong} values differ.");
         }
     }
@@ -206,6 +211,7 @@ public sealed class PainterTests : WidgetRun
     [Fact]
     public void A_still_screen_paints_no_pixel_and_allocates_nothing()
     {
+        Screen.Resize(1920, 1080);
         Show("""
             <shape style="ground"/>
             <column style="dialog" width="600" padding="32">
@@ -217,9 +223,9 @@ public sealed class PainterTests : WidgetRun
               <list style="scrolls" height="200" count="50"><bar style="health" value="0.5"/></list>
             </column>
             """);
-        using SKBitmap pixels = new(1920, 1080);
+        using SKBitmap pixels = new(Screen.Width, Screen.Height);
         using SKCanvas canvas = new(pixels);
-        this.MoveTo(new Vector2(960, 540));
+        this.MoveTo(Screen.Size / 2);
         for (var i = 0; i < 20; i++)
             Frame();
 
@@ -303,6 +309,18 @@ public sealed class PainterTests : WidgetRun
         Assert.Equal(0, drawings);
     }
 
+    private static int CountUnlike(ReadOnlySpan<byte> some, ReadOnlySpan<byte> others, int leeway)
+    {
+        Assert.Equal(some.Length, others.Length);
+        var count = 0;
+        for (var i = 0; i < some.Length; i++)
+        {
+            if (Math.Abs(some[i] - others[i]) > leeway) count++;
+        }
+
+        return count;
+    }
+
     private void PaintUntilWorkersAreDone() => Assert.True(SpinWait.SpinUntil(() =>
     {
         ColorAt(0, 0);
@@ -314,10 +332,22 @@ public sealed class PainterTests : WidgetRun
 
     private SKColor ColorAt(int x, int y)
     {
-        using SKBitmap pixels = new(Screen.Width, Screen.Height);
+        using var pixels = Paint();
+        return ColorAt(x, y, pixels);
+    }
+
+    private SKBitmap Paint()
+    {
+        SKBitmap pixels = new(Screen.Width, Screen.Height);
         using SKCanvas canvas = new(pixels);
         canvas.Clear(SKColors.Black);
         _painter.Paint(canvas);
-        return pixels.GetPixel(Screen.Width / 2 + x, Screen.Height / 2 - y);
+        return pixels;
+    }
+
+    private static SKColor ColorAt(int x, int y, SKBitmap pixels)
+    {
+        var pixel = Screen.Size / 2 + new Vector2(x, -y) * Canvas.WindowScale;
+        return pixels.GetPixel((int)pixel.X, (int)pixel.Y);
     }
 }
