@@ -1,6 +1,8 @@
 using System.Net;
 using System.Net.Sockets;
 using Google.Protobuf;
+using LanternDrift.Server;
+using static Msg.eErrCode;
 
 namespace LanternDrift.Tests;
 

@@ -1,3 +1,4 @@
+using LanternDrift.Server;
 using static LanternDrift.Records.GlobalEnum;
 using static LanternDrift.Tests.Draws;
 
@@ -15,15 +16,15 @@ public sealed class OddsTests
     [InlineData(TicketPool)]
     public void The_odds_on_the_screen_are_those_with_which_the_server_draws(int pool)
     {
-        using var game = AtThePools(tickets: 100_000);
+        using var game = AtThePools();
         game.ChoosePool(pool);
         game.Choose("ButtonDetails");
         game.Choose("TabOdds");
         var shown = Hand.Find("OddsScroll").GetAllInChildren<UIGachaOddsCell>().Select(row => row.Texts())
             .ToDictionary(columns => columns[1], columns => double.Parse(columns[^1].TrimEnd('%')) / 100);
-        UIManager.CloseUIPanelLobby();
+        LogicGacha.Instance.TryGetLotteryData(pool, out var pair);
 
-        var drawn = DrawByChance(game, pool, pulls: 250).ConvertAll(NameOf);
+        var drawn = DrawByChance((pair.second ?? pair.first).Row()!.Value, pulls: 250).ConvertAll(NameOf);
 
         Assert.Equal(1, shown.Values.Sum(), tolerance: 0.0002);
         Assert.Subset(shown.Keys.ToHashSet(), drawn.ToHashSet());
@@ -71,18 +72,17 @@ public sealed class OddsTests
     }
 
     /// <summary>The finds of ten-fold draws, without those that a pool's promises may have decided.</summary>
-    private static List<uint> DrawByChance(TestGame game, int pool, int pulls)
+    private static List<uint> DrawByChance(CDatasetGacha_configData row, int pulls)
     {
-        LogicGacha.Instance.TryGetLotteryData(pool, out var pair);
-        var row = (pair.second ?? pair.first).Row()!.Value;
+        using var server = new TestServer(change: options => options with { PrepareNewPlayer = Prepare });
+        var client = server.LogIn();
+        var request = new Quel_Lottery_Play_CS { LotteryId = (uint)row.ID };
         var sinceTheBest = 0;
         List<uint> drawn = [];
         for (var pull = 0; pull < pulls; pull++)
         {
-            var before = LogicGacha.Instance.LastPlayLog;
-            LogicGacha.Instance.SendLotteryPlayRequest((uint)row.ID);
-            game.StepUntil(() => LogicGacha.Instance.LastPlayLog != before);
-            foreach (var (place, find) in LogicGacha.Instance.LastPlayLog![0].Rewards.Index())
+            var log = client.Ask<Quel_Lottery_Play_SC>(request).LogList.Single();
+            foreach (var (place, find) in log.OneGet.SelectMany(draw => draw.Rewards).Index())
             {
                 var isPromised = ++sinceTheBest == row.GuaranteeCount1 || place == row.Times - 1;
                 if (!isPromised) drawn.Add(find.Id);
@@ -91,5 +91,11 @@ public sealed class OddsTests
         }
 
         return drawn;
+
+        void Prepare(SavedPlayer player)
+        {
+            player.SetAmount(row.CostType1, row.CostCount1 * pulls);
+            player.DrawsToGuarantee.Clear();
+        }
     }
 }
