@@ -7,7 +7,7 @@ namespace LanternDrift.Workshop;
 /// <param name="attack">Seconds until the note is there, unless a setting says otherwise.</param>
 public sealed class Blown(Settings settings, int reeds, double softSlope, double hardSlope, double attack) : Instrument
 {
-    /// <summary>Makes it as loud as the other instruments.</summary>
+    /// <summary>How loud it is beside the other instruments.</summary>
     private const double Level = 0.6;
 
     /// <summary>How much the air grows towards the middle of a note, from 0 to 1.</summary>

@@ -3,13 +3,13 @@ namespace LanternDrift.Workshop;
 /// <summary>Moving air: wind, breath, the sweep of a blade, paper, a brush on a skin.</summary>
 public sealed class Breath(Settings settings) : Instrument
 {
-    /// <summary>Makes it as loud as the other instruments.</summary>
+    /// <summary>How loud it is beside the other instruments.</summary>
     private const double Level = 1.6;
 
     /// <summary>Samples from one gust to the next. Fewer make the air tremble, more make it sway.</summary>
     private const int GustLength = Rate / 20;
 
-    /// <summary>The share of the way to the next gust that each sample goes.</summary>
+    /// <summary>The share of the way to the next gust that each sample goes. More makes them sudden.</summary>
     private const double GustFollows = 0.0012;
 
     /// <summary>Samples between two moves of the pitch: many save time, but too many would be heard as steps.</summary>
@@ -33,7 +33,7 @@ public sealed class Breath(Settings settings) : Instrument
         var first = new Band(note.Hertz, _width);
         var second = new Band(note.Hertz, _width);
         var end = _to > 0 ? _to : note.Hertz;
-        double gust = 0;
+        var gusts = new LowPass(GustFollows);
         double nextGust = 0;
         for (var i = 0; i < sound.Length; i++)
         {
@@ -46,8 +46,7 @@ public sealed class Breath(Settings settings) : Instrument
             }
 
             if (i % GustLength == 0) nextGust = note.Chance.NextDouble();
-            gust += (nextGust - gust) * GustFollows;
-
+            var gust = gusts.Pass(nextGust);
             var air = second.Pass(first.Pass(Acoustics.Noise(note.Chance)));
             sound[i] = (float)(air * Swell(place) * (1 - _flutter * gust));
         }

@@ -3,7 +3,7 @@ namespace LanternDrift.Workshop;
 /// <summary>A big soft skin, or with a high tuning and little skin a small hand drum.</summary>
 public sealed class Drum(Settings settings) : Instrument
 {
-    /// <summary>Makes it as loud as the other instruments.</summary>
+    /// <summary>How loud it is beside the other instruments.</summary>
     private const double Level = 0.8;
 
     /// <summary>How fast the pitch falls back after the blow, as a rate a second. More is a dry knock, less a sigh.</summary>

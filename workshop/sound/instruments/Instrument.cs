@@ -1,9 +1,8 @@
 namespace LanternDrift.Workshop;
 
 /// <summary>
-/// Turns a note into mono samples that start and end in silence and peak near the note's loudness. Most instruments
-/// begin with <see cref="Silence"/>, add tones with <see cref="Ring"/> and a noise with <see cref="Touch"/>, and end
-/// with <see cref="Ease"/>.
+/// Turns a note into mono samples that start and end in silence. Most instruments begin with <see cref="Silence"/>, add
+/// tones with <see cref="Ring"/> and a noise with <see cref="Touch"/>, and end with <see cref="Ease"/>.
 /// </summary>
 public abstract class Instrument
 {

@@ -3,7 +3,7 @@ namespace LanternDrift.Workshop;
 /// <summary>A gut string: harp, lute or plucked bass, by settings.</summary>
 public sealed class Pluck(Settings settings) : Instrument
 {
-    /// <summary>Makes it as loud as the other instruments.</summary>
+    /// <summary>How loud it is beside the other instruments.</summary>
     private const double Level = 0.62;
 
     /// <summary>How much each overtone is sharper than a multiple of the note. More sounds like a piano's wire.</summary>

@@ -4,7 +4,7 @@ namespace LanternDrift.Workshop;
 /// <param name="ring">Seconds that A4 sounds, unless a setting says otherwise.</param>
 public sealed class Struck(Settings settings, Partial[] partials, double ring) : Instrument
 {
-    /// <summary>Makes it as loud as the other instruments.</summary>
+    /// <summary>How loud it is beside the other instruments.</summary>
     private const double Level = 1.3;
 
     /// <summary>How much sooner high notes end. At 1, one an octave higher rings half as long; at 0 all ring alike.</summary>
