@@ -33,7 +33,7 @@ public static class Mastering
             loop[i] += (float)(more * (loop[i] - below.Pass(loop[i])));
     }
 
-    /// <summary>Takes out what lies below 32 hertz. Nobody hears it, but it costs loudness.</summary>
+    /// <summary>Takes out what lies below 32 hertz. Nobody hears it, but it would raise the peaks.</summary>
     private static void RemoveRumble(float[] channel)
     {
         var filter = new Biquad(0.9967811, -1.9935622, 0.9967811, -1.9935519, 0.9935728);

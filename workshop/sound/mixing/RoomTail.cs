@@ -6,7 +6,7 @@ public sealed class RoomTail
     /// <summary>How much of the high notes each crossing leaves, from 0 to 1. More is stone, less is wood and cloth.</summary>
     private const double Hardness = 0.62;
 
-    /// <summary>Samples that each path is long. They share no factor, so their echoes never fall together.</summary>
+    /// <summary>Samples that each path is long. They share no factor, so their echoes seldom fall together.</summary>
     private static readonly int[] _lengths = [1433, 1601, 1867, 2053, 2251, 2399, 2647, 2909];
 
     private readonly Delay[] _paths = [.. _lengths.Select(length => new Delay(length))];

@@ -12,8 +12,6 @@ public sealed class Chord
     /// <summary>In semitones: how far from its middle a hand looks for notes.</summary>
     private const int Reach = 10;
 
-    private const int Fifth = 7;
-
     /// <summary>The notes of each kind, in semitones above its root. A fifth that can be spared stands last.</summary>
     private static readonly Dictionary<string, int[]> _kinds = new()
     {
@@ -105,7 +103,7 @@ public sealed class Chord
         var distance = hand[upper] - hand[lower];
         return hand[upper] != before[upper]
             && distance == before[upper] - before[lower]
-            && distance % Pitch.Octave is 0 or Fifth;
+            && distance % Pitch.Octave is 0 or Pitch.Fifth;
     }
 
     /// <summary>All ways to take so many of the keys, each from low to high.</summary>

@@ -12,8 +12,6 @@ public sealed class Critic
     /// <summary>In steps of the metre. Two notes may rub for less.</summary>
     private const double PassingRub = 1.1;
 
-    private const int Fifth = 7;
-
     private readonly Score _score;
     private readonly WrittenNote[] _tune;
     private readonly WrittenNote[] _bass;
@@ -96,7 +94,7 @@ public sealed class Critic
     {
         var distance = (to.Tune.Key - to.Bass.Key) % Pitch.Octave;
         var distanceBefore = (from.Tune.Key - from.Bass.Key) % Pitch.Octave;
-        if (distance is not (0 or Fifth) || distance != distanceBefore) return null;
+        if (distance is not (0 or Pitch.Fifth) || distance != distanceBefore) return null;
 
         var tuneMoves = Math.Sign(to.Tune.Key - from.Tune.Key);
         var bassMoves = Math.Sign(to.Bass.Key - from.Bass.Key);

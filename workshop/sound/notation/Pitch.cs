@@ -6,6 +6,8 @@ public static class Pitch
     /// <summary>In keys. What is left of a key when it is divided by this is the note without its octave.</summary>
     public const int Octave = 12;
 
+    public const int Fifth = 7;
+
     private static readonly string[] _names = ["C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"];
 
     public static string Name(int key) => _names[key % Octave] + (key / Octave - 1);
