@@ -35,8 +35,10 @@ internal static class Runs
     /// </summary>
     public static void CallSquad(this Turn turn, SavedRun run)
     {
-        if (run.Passed.Count == 0) ChooseSquad(turn.Player, run);
-        else RenewSquad(turn.Player, run);
+        // An update may have sent a run that carries something back to its first island.
+        var isSettled = run.Passed.Count > 0 || run.Carried is not null;
+        if (isSettled) RenewSquad(turn.Player, run);
+        else ChooseSquad(turn.Player, run);
     }
 
     /// <summary>The orders of the nodes that may be played next. None are left once the stage is won.</summary>

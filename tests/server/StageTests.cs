@@ -158,6 +158,21 @@ public sealed class StageTests() : GameTest(SmallTables)
     }
 
     [Fact]
+    public void A_run_that_an_update_sends_back_to_its_first_island_keeps_the_weapons_whose_levels_it_carries()
+    {
+        Client.Ask<Stage_Start_SC>(Start(1));
+        var won = Won(1);
+        won.MergeFrom(new Stage_Complete_CS { ArsenalGuid = { 11 }, ArsenalLv = { 5 }, ArsenalActorId = { 101 } });
+        Client.Ask<Stage_Complete_SC>(won);
+        Arrange(player => player.ActorOf(101)!.WeaponGuid = 16);
+        Update(tables => tables.Set(new CDatasetStage_mapData { ID = 11, Group = 1, Order = 1 }));
+
+        var again = Client.Ask<Stage_Start_SC>(Start(1));
+        Assert.Equal([11UL], again.ArsenalGuid);
+        Assert.Contains(11UL, again.WeaponFixData.Select(weapon => weapon.Guid));
+    }
+
+    [Fact]
     public void A_run_whose_stage_an_update_has_taken_ends_and_gives_back_what_it_has_cost()
     {
         var energy = Player.Amount(Energy);

@@ -15,6 +15,7 @@ public sealed class LobbyMain : Component
     private int _stageToReopen;
     private bool _askedInThisSession;
     private bool _wasRefused;
+    private string? _news;
     private bool _hubOpened;
 
     /// <summary>For a lobby whose scene or hub doesn't load. Only the downloads can bring what is missing.</summary>
@@ -64,13 +65,26 @@ public sealed class LobbyMain : Component
         _OpenStageID = 0;
     }
 
-    private void AskForWorld() => LogicWorld.Instance.Send_Stage_GetUnlockBlock_CS(() => AskForStory(0), OfferRetry);
+    private void AskForWorld() => LogicWorld.Instance.Send_Stage_GetUnlockBlock_CS(() => AskForStory(0), OnRefused);
 
     private void AskForStory(int index)
     {
         if (IsDestroyed) return;
         if (index == UISection._StoryBlocks.Count) OpenHub();
-        else LogicWorld.Instance.SendStage_GetInfo_CS(UISection._StoryBlocks[index], () => AskForStory(index + 1), OfferRetry);
+        else LogicWorld.Instance.SendStage_GetInfo_CS(UISection._StoryBlocks[index], () => AskForStory(index + 1), OnRefused);
+    }
+
+    private void OnRefused(eErrCode code)
+    {
+        // A voyage that an update has ended is no failure. The player reads of it in the harbour.
+        if (code == eErrCode.eErrCode_Stage_StageTableNotFound && _news is null)
+        {
+            _news = UITools.DescribeRefusal(code);
+            AskForWorld();
+            return;
+        }
+
+        OfferRetry(code);
     }
 
     /// <summary>One more try. After that the hub opens without the world, which the maps ask for by themselves.</summary>
@@ -95,6 +109,8 @@ public sealed class LobbyMain : Component
             if (_stageToReopen != 0) UISection.OpenStage(_stageToReopen);
             else if (_blockToReopen != 0) UISection.OpenBlock(_blockToReopen, null);
             else DevTools.OpenAskedPanel();
+
+            if (_news is not null) UIHint.Open(null, _news);
         }, onDropped: static () =>
         {
             // A switch of scene drops a hub that is still loading, too.

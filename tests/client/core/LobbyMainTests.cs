@@ -24,6 +24,16 @@ public sealed class LobbyMainTests : IDisposable
         Assert.Equal([1001u, 2001], AskedBlocks.TakeLast(2));
     }
 
+    [Fact]
+    public void A_voyage_that_an_update_has_ended_is_told_of_in_the_harbour()
+    {
+        _game.ExpectError("Proto error");
+        _game.Faults.Refuse(eMsgID.eMsg_Stage_GetInfo_CS, eErrCode.eErrCode_Stage_StageTableNotFound);
+        _game.LogIn().StepUntil(UIManager.IsOpen<UILobbyMain>);
+        _game.ConfirmHint(UITools.GetLocalizeText("label_stage_lost"));
+        Assert.Equal([1001u, 1001, 2001], AskedBlocks);
+    }
+
     [Theory]
     [InlineData(eMsgID.eMsg_Stage_GetUnlockBlock_CS)]
     [InlineData(eMsgID.eMsg_Stage_GetInfo_CS)]
