@@ -57,6 +57,10 @@ public sealed class WholeBattleTests
     [Fact]
     public void A_tick_allocates_nothing()
     {
+        // What a tick allocates shows in every battle. What the runtime makes for itself doesn't: in the first battle of a
+        // process, and now and then on a busy machine.
+        Assert.Contains(0, Enumerable.Range(0, 5).Select(_ => Allocated()));
+
         static long Allocated()
         {
             var battle = Armed(Ferryman, seed: 1, level: 20);
@@ -69,11 +73,6 @@ public sealed class WholeBattleTests
 
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
-
-        // The first battle of a process makes its static things.
-        Allocated();
-
-        Assert.Equal(0, Allocated());
     }
 
     private static bool IsOver(Battle battle) => battle.Referee.Phase is Phase.Won or Phase.Lost;

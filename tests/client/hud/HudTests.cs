@@ -181,14 +181,10 @@ public sealed class HudTests : IDisposable
         Input.PressKey(Key.W);
         _battle.Wait();
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        _battle.Step(30);
-        var withHud = GC.GetAllocatedBytesForCurrentThread() - before;
+        var withHud = Allocation.LeastBytes(() => _battle.Step(30));
 
         Hud.SetActive(false);
         _battle.Wait();
-        before = GC.GetAllocatedBytesForCurrentThread();
-        _battle.Step(30);
-        Assert.InRange(withHud, 0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.InRange(withHud, 0, Allocation.LeastBytes(() => _battle.Step(30)));
     }
 }

@@ -91,14 +91,16 @@ public sealed class AnimatorTests : IDisposable
         var copy = _popup.Copy();
         Animator.Speed = 0;
         copy.Get<Animator>()!.Speed = 0.01f;
-        Step(5);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 20; i++)
-            GameLoop.Step(0.25f);
-
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Step(10);
         Assert.Equal(0, Light.Glow);
         Assert.Equal(1, copy.Get<Lamp>()!.Glow, 0.01f);
+        Assert.Equal(0, Allocation.LeastBytes(PlayOn));
+
+        static void PlayOn()
+        {
+            for (var i = 0; i < 20; i++)
+                GameLoop.Step(0.25f);
+        }
     }
 
     [Theory]

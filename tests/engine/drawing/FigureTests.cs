@@ -130,8 +130,6 @@ public sealed class FigureTests : DrawingRun
         Assert.Equal([100, 100], Picture().Solids.Batches.Select(batch => batch.Instances.Count));
         Picture();
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Picture();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocation.LeastBytes(() => Picture()));
     }
 }

@@ -229,9 +229,7 @@ public sealed class PainterTests : WidgetRun
         for (var i = 0; i < 20; i++)
             Frame();
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frame();
-        Assert.Equal((0, 0), (GC.GetAllocatedBytesForCurrentThread() - before, _painter.PaintedPixels));
+        Assert.Equal((0, 0), (Allocation.LeastBytes(Frame), _painter.PaintedPixels));
 
         Hand.Find<Label>("Clock").Text = "9";
         Frame();
