@@ -58,17 +58,19 @@ internal sealed class AccountService : IDisposable
 
     private async Task Serve()
     {
-        Queue<Socket> callers = [];
+        List<(Socket Caller, Task Answer)> open = [];
         while (!_end.IsCancellationRequested)
         {
             try
             {
                 var caller = await _listener.AcceptSocketAsync(_end.Token);
-                callers.Enqueue(caller);
-                _ = Answer(caller);
+                open.RemoveAll(static each => each.Answer.IsCompleted);
+                open.Add((caller, Answer(caller)));
+                if (open.Count <= MostCallers) continue;
 
-                // Most have long had their answer. Other users of the machine could keep silent ones open without end.
-                if (callers.Count > MostCallers) callers.Dequeue().Dispose();
+                // Other users of the machine could keep silent ones open without end.
+                open[0].Caller.Dispose();
+                open.RemoveAt(0);
             }
             catch (Exception failure) when (IsBrokenOff(failure))
             {

@@ -107,6 +107,19 @@ public sealed class AccountServiceTests : IDisposable
         silent.ForEach(caller => caller.Dispose());
     }
 
+    [Fact]
+    public async Task A_slow_call_outlasts_many_quick_ones()
+    {
+        using var slow = Call();
+        var stream = slow.GetStream();
+        await stream.WriteAsync("GET /privacy_policy HTTP/1.1\r\n"u8.ToArray());
+        for (var i = 0; i < 100; i++)
+            await AnswerTo("GET /privacy_policy HTTP/1.1\r\n\r\n");
+
+        await stream.WriteAsync("\r\n"u8.ToArray());
+        Assert.StartsWith("HTTP/1.1 200 ", await new StreamReader(stream).ReadToEndAsync());
+    }
+
     private static string Md5(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
     private static void AddHeaders(HttpRequestMessage request, params (string Name, string Value)[] headers)
