@@ -1,6 +1,6 @@
 namespace LanternDrift.Records;
 
-/// <summary>How a creature charges: it stands and aims, then runs straight. The battle moves it, and its view draws the lane.</summary>
+/// <summary>How a creature charges: it aims, then runs straight. The battle moves it, and its view draws the lane.</summary>
 public static class ChargeRules
 {
     public const float WindUpSeconds = 1.1f;
