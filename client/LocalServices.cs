@@ -49,7 +49,7 @@ public static class LocalServices
         return server;
     }
 
-    /// <summary>Other users of the machine can reach the ports, and every copy of the game comes with the same settings.</summary>
+    /// <summary>Other users of the machine can reach the ports, and all copies of the game come with the same settings.</summary>
     private static void TakeKeysForThisRun()
     {
         Settings.Set("login.session-key", RandomNumberGenerator.GetHexString(KeyLength));

@@ -39,6 +39,8 @@ internal sealed class ServerLog(Action<ServerLogLevel, string> write, TimeProvid
     {
         var whole = accountId.ToString();
         var masked = "…" + whole[Math.Max(0, whole.Length - 4)..];
-        return new((level, text) => write(level, $"account {masked}: {(whole.Length > 4 ? text.Replace(whole, masked) : text)}"), clock);
+        return new((level, text) => write(level, $"account {masked}: {Masked(text)}"), clock);
+
+        string Masked(string text) => whole.Length > 4 ? text.Replace(whole, masked) : text;
     }
 }

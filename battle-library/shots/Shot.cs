@@ -32,7 +32,7 @@ internal sealed class Shot : Body
     /// <summary>Something that the squad had better stay out of: a creature's shot, or the warning of one.</summary>
     public bool IsThreat => Owner.Side == Side.Creatures && Rule is { Radius: > 0, HitsOwnSide: false };
 
-    /// <summary>Whether its blow has reached a unit within its radius, and that lies in its sector or in one of its beams.</summary>
+    /// <summary>Whether its blow has reached a unit within its radius that lies in its sector or in one of its beams.</summary>
     public bool Covers(Unit unit)
     {
         var offset = unit.Position - Position;

@@ -35,14 +35,14 @@ internal static class Requests
         return code == eErrCode.eErrCode_Success;
     }
 
-    /// <summary>The same, for a request of the player's whose refusal no screen reports.</summary>
+    /// <summary>Like <see cref="Accepted"/>, for a request of the player's whose refusal no screen reports.</summary>
     public static bool AcceptedOrTold(eErrCode code, [CallerMemberName] string handler = "")
     {
         UIHint.Refused(code, handler);
         return Accepted(code, handler);
     }
 
-    /// <summary>The same, where the screens report all refusals but that of the save.</summary>
+    /// <summary>Like <see cref="Accepted"/>, where the screens report all refusals but that of the save.</summary>
     public static bool AcceptedAndSaved(eErrCode code, [CallerMemberName] string handler = "")
     {
         if (UITools.SaveTroubleKey(code) is not null) UIHint.Refused(code, handler);

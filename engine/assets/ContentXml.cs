@@ -9,7 +9,11 @@ internal static class ContentXml
     // Whoever walks the elements goes one call deeper with each level, and nothing can catch an overflowing stack.
     private const int DeepestNesting = 200;
 
-    private static readonly XmlReaderSettings _settings = new() { DtdProcessing = DtdProcessing.Prohibit, IgnoreWhitespace = true };
+    private static readonly XmlReaderSettings _settings = new()
+    {
+        DtdProcessing = DtdProcessing.Prohibit,
+        IgnoreWhitespace = true,
+    };
 
     /// <exception cref="XmlException">The text is broken, declares entities or is nested too deeply.</exception>
     public static XElement Read(string text, LoadOptions options = LoadOptions.None)

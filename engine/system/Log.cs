@@ -54,7 +54,9 @@ public static partial class Log
         text = WithoutColors(text);
         lock (_lock)
         {
-            if (_repeated.TakeLeftOut(out var count)) ToOutputs(LogLevel.Warn, $"{count} lines were left out, which had come again and again");
+            if (_repeated.TakeLeftOut(out var count))
+                ToOutputs(LogLevel.Warn, $"{count} lines were left out, which had come again and again");
+
             if (_repeated.Admits(text)) ToOutputs(level, text);
         }
     }

@@ -95,7 +95,8 @@ internal sealed class AccountService : IDisposable
             {
                 JsonObject? data = null;
                 if (request is not null) (status, data) = Decide(request);
-                if (status != HttpStatusCode.OK) _log.WarnOfStranger($"account service: refused a request with status {(int)status}");
+                if (status != HttpStatusCode.OK)
+                    _log.WarnOfStranger($"account service: refused a request with status {(int)status}");
 
                 var error = new JsonObject { ["code"] = status == HttpStatusCode.OK ? 0 : (int)status };
                 var reply = new JsonObject { ["error"] = error, ["data"] = data };

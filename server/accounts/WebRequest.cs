@@ -50,12 +50,15 @@ internal sealed class WebRequest
         }
 
         var lines = Encoding.Latin1.GetString(buffer, 0, headLength).Split("\r\n");
-        if (lines[0].Split(' ') is not [var method, ['/', ..] target, "HTTP/1.1" or "HTTP/1.0"]) return (HttpStatusCode.BadRequest, null);
+        if (lines[0].Split(' ') is not [var method, ['/', ..] target, "HTTP/1.1" or "HTTP/1.0"])
+            return (HttpStatusCode.BadRequest, null);
+
         if (ReadHeaders(lines.AsSpan(1)) is not { } headers) return (HttpStatusCode.BadRequest, null);
 
         // Only a length tells for certain where a body ends.
         if (headers["Transfer-Encoding"] is not null) return (HttpStatusCode.LengthRequired, null);
-        if (!ulong.TryParse(headers["Content-Length"] ?? "0", NumberStyles.None, CultureInfo.InvariantCulture, out var bodyLength))
+        var length = headers["Content-Length"] ?? "0";
+        if (!ulong.TryParse(length, NumberStyles.None, CultureInfo.InvariantCulture, out var bodyLength))
             return (HttpStatusCode.BadRequest, null);
         if (bodyLength > LongestBody) return (HttpStatusCode.RequestEntityTooLarge, null);
 
@@ -67,7 +70,8 @@ internal sealed class WebRequest
         return (HttpStatusCode.OK, new WebRequest(method, target.Split('?')[0], headers, body));
     }
 
-    public static async Task Answer(Stream stream, HttpStatusCode status, string contentType, string text, CancellationToken patience)
+    public static async Task Answer(
+        Stream stream, HttpStatusCode status, string contentType, string text, CancellationToken patience)
     {
         var body = Encoding.UTF8.GetBytes(text);
         var head = $"HTTP/1.1 {(int)status} {status}\r\n"

@@ -21,7 +21,8 @@ internal sealed class Refusal(eErrCode code) : Exception(code.ToString())
         if (EmptyReplyTo(request.Id) is not { } reply) return null;
 
         // Here each mail has a code of its own.
-        if (reply is MailExtract_SC) return Frame.Of(new MailExtract_SC { Results = { new ExtractResult { ErrCode = (int)code } } });
+        if (reply is MailExtract_SC)
+            return Frame.Of(new MailExtract_SC { Results = { new ExtractResult { ErrCode = (int)code } } });
 
         var field = reply.Descriptor.FindFieldByName("err_code") ?? reply.Descriptor.FindFieldByName("result");
         if (field is null) return null;

@@ -5,7 +5,7 @@ internal static class StageHandlers
     /// <summary>Far more than any battle reports, and few enough for the next start's reply to fit its frame.</summary>
     private const int MaxReportBytes = 8 * 1024;
 
-    /// <summary>Tells that a run was ended because the tables have no way on for it. No refusal, since it changes the player.</summary>
+    /// <summary>Tells that a run was ended, since the tables have no way on for it. No refusal: it changes the player.</summary>
     private const eErrCode LostRun = eErrCode_Stage_StageTableNotFound;
 
     public static void AddTo(Routes routes)
@@ -82,7 +82,9 @@ internal static class StageHandlers
         },
     };
 
-    /// <summary>Every start is paid for, and a lost battle is not refunded. A run keeps the team that it began with, which may grow.</summary>
+    /// <summary>
+    /// Every start is paid for, and a lost battle is not refunded. A run keeps the team that it began with, which may grow.
+    /// </summary>
     private static Stage_Start_SC Start(Turn turn, Stage_Start_CS request)
     {
         if (turn.EndLostRuns()) return new Stage_Start_SC { ErrCode = LostRun };

@@ -97,7 +97,8 @@ internal static class Runs
     /// <summary>A weapon that has been taken apart or used up since sails on as it was.</summary>
     private static void RenewSquad(SavedPlayer player, SavedRun run)
     {
-        run.Actors = run.Actors.ConvertAll(sailing => (player.ActorOf(sailing.BaseId) ?? sailing) with { WeaponGuid = sailing.WeaponGuid });
+        run.Actors = run.Actors.ConvertAll(
+            sailing => (player.ActorOf(sailing.BaseId) ?? sailing) with { WeaponGuid = sailing.WeaponGuid });
         run.Weapons = run.Weapons.ConvertAll(sailing => (player.WeaponOf(sailing.Guid) ?? sailing) with { });
     }
 }

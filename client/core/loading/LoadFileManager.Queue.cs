@@ -49,7 +49,8 @@ public static partial class LoadFileManager
         var running = _loadingCounter;
         var tookTurn = StartOldest(int.MinValue);
 
-        // A request whose owner has gone starts no load, whose end would call the next. The lowest priority must wait for such an end.
+        // A request whose owner has gone starts no load, whose end would call the next. The lowest priority must wait for such
+        // an end.
         while (tookTurn && _loadingCounter == running)
             tookTurn = StartOldest(int.MinValue + 1);
     }

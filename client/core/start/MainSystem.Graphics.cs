@@ -90,8 +90,8 @@ public sealed partial class MainSystem
     public void UpdateBloom()
     {
         _Volume.Profile = GetVolumeProfile(Scenes.ActiveName.Contains("night", StringComparison.OrdinalIgnoreCase));
-        foreach (var look in PostProcessing.Running)
-            look.Blooms = look == _Volume;
+        foreach (var each in PostProcessing.Running)
+            each.Blooms = each == _Volume;
     }
 
     /// <summary>A new target in the window's shape: so many lines high, times the rate, but no larger than the window.</summary>

@@ -7,14 +7,14 @@ namespace LanternDrift.Client;
 /// <summary>The lotteries on offer, the last draw and the history. What a draw gives is up to the server.</summary>
 public sealed class LogicGacha : LogicBase<LogicGacha>
 {
+    /// <summary>The time stamp of the draw before the one whose reply is still to come. It outlasts a lost connection.</summary>
+    private ulong? _drawBeforeUnanswered;
+
     /// <summary>A group is one banner: its single draw, and its multiple draw if it has one.</summary>
     public Dictionary<uint, Pair<Quel_Lottery, Quel_Lottery?>> GachaGroups { get; } = [];
 
     /// <summary>The visible groups, in the order in which they are shown.</summary>
     public List<uint> GachaGroupIds { get; } = [];
-
-    /// <summary>The time stamp of the draw before the one whose reply is still to come. It outlasts a lost connection.</summary>
-    private ulong? _drawBeforeUnanswered;
 
     /// <summary>Newest first; null when the reply had no log.</summary>
     public List<LotteryLogData>? LastPlayLog { get; private set; }

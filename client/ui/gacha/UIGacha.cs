@@ -65,13 +65,15 @@ public sealed partial class UIGacha : UIPanelBase
         return true;
     }
 
-    /// <summary>The tutorial leads to the beginners' draw and names its price in tickets, so it waits until they are there.</summary>
+    /// <summary>The tutorial leads to the beginners' draw and names its price in tickets, so it waits for those.</summary>
     public override void OnOpenGuide()
     {
         var forBeginners = Gacha.GachaGroups.Values
             .Select(static group => group.first)
             .FirstOrDefault(static lottery => lottery.Row()?.Type == (int)ePoolType.Beginner);
-        if (forBeginners is not null && CheckCostEnough(forBeginners.CostType1, forBeginners.CostCount1, out _)) base.OnOpenGuide();
+        if (forBeginners is null) return;
+
+        if (CheckCostEnough(forBeginners.CostType1, forBeginners.CostCount1, out _)) base.OnOpenGuide();
     }
 
     protected override void OnCreate()

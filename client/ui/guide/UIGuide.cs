@@ -57,8 +57,8 @@ public sealed partial class UIGuide : UIPanelBase
     }
 
     /// <summary>
-    /// For a screen that something has come to lie over, or that is free again. Its tutorial goes with it, so that it neither dims
-    /// nor takes the clicks of what lies there, and comes back at the same step.
+    /// For a screen that something has come to lie over, or that is free again. Its tutorial goes with it, so that it neither
+    /// dims nor takes the clicks of what lies there, and comes back at the same step.
     /// </summary>
     /// <returns>Whether the screen has one.</returns>
     internal static bool Follow(UIPanelBase screen)

@@ -1,6 +1,6 @@
 namespace LanternDrift.Engine.Drawing;
 
-/// <summary>What is done to a finished picture. Templates name one of the library's; a <see cref="PostProcessing"/> applies it.</summary>
+/// <summary>What a <see cref="PostProcessing"/> does to a finished picture. Templates name one of the library's.</summary>
 public sealed class LookProfile
 {
     internal LookProfile(DataRow row)

@@ -49,7 +49,8 @@ public sealed class FigureView : Drawable
         var low = camera.ToViewport(foot);
         var high = camera.ToViewport(foot + Vector3.UnitY * (_figure.Height * size));
         var seen = camera.ToViewport(point);
-        var halfWidth = _figure.Width * size / 2 * (high.Y - low.Y) / (_figure.Height * size) * camera.PixelSize.Y / camera.PixelSize.X;
+        var pixelsHigh = (high.Y - low.Y) * camera.PixelSize.Y;
+        var halfWidth = pixelsHigh * _figure.Width / _figure.Height / 2 / camera.PixelSize.X;
         return seen.Z > low.Z && seen.Y > low.Y && seen.Y < high.Y && MathF.Abs(seen.X - low.X) < halfWidth;
     }
 

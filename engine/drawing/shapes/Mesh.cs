@@ -64,7 +64,8 @@ public sealed class Mesh
     /// <summary>Turns the triangle so that its front looks along the normals.</summary>
     internal void Add(in Vertex a, in Vertex b, in Vertex c)
     {
-        var swap = Vector3.Dot(Vector3.Cross(b.Position - a.Position, c.Position - a.Position), a.Normal + b.Normal + c.Normal) > 0;
+        var front = Vector3.Cross(b.Position - a.Position, c.Position - a.Position);
+        var swap = Vector3.Dot(front, a.Normal + b.Normal + c.Normal) > 0;
         _corners.Add(a);
         _corners.Add(swap ? c : b);
         _corners.Add(swap ? b : c);

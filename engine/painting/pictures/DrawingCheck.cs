@@ -72,7 +72,8 @@ internal sealed partial class DrawingCheck
     {
         foreach (var attribute in element.Attributes())
         {
-            if (attribute.Name.LocalName == "href" && _named.TryGetValue(attribute.Value[1..], out var target)) yield return target;
+            var isLink = attribute.Name.LocalName == "href";
+            if (isLink && _named.TryGetValue(attribute.Value[1..], out var target)) yield return target;
             if (!attribute.Value.Contains("url(", StringComparison.Ordinal)) continue;
 
             foreach (Match match in Url().Matches(attribute.Value))

@@ -3,7 +3,7 @@ namespace LanternDrift.Engine;
 [Tag("button")]
 public sealed class Button : Control
 {
-    /// <summary>A whole series of hasty clicks is ignored, until it has lasted this many times <see cref="NoticeSeconds"/>.</summary>
+    /// <summary>A series of hasty clicks is ignored, until it has lasted this many times <see cref="NoticeSeconds"/>.</summary>
     private const int LongestHaste = 3;
 
     private double _inSightFrom;

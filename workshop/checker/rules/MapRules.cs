@@ -70,7 +70,8 @@ internal static class MapRules
             foreach (var start in review.All<CDatasetStage_mapData>().Where(row => row.Group == stage.Map && row.Order == 1))
             {
                 var wrong = CostsToTheEnd(review, stage, start).FirstOrDefault(cost => cost != stage.CostCount, stage.CostCount);
-                review.Require(wrong == stage.CostCount, stage, "CostCount", $"a way through its legs costs {wrong}; make them equal");
+                review.Require(
+                    wrong == stage.CostCount, stage, "CostCount", $"a way through its legs costs {wrong}; make them equal");
             }
         }
     }
@@ -111,7 +112,8 @@ internal static class MapRules
     {
         if (Following(review, place.ID).Contains(place.ID)) return [];
 
-        var node = review.All<CDatasetStage_nodeData>().FirstOrDefault(row => row.Group == stage.Node && row.Order == place.Order);
+        var node = review.All<CDatasetStage_nodeData>()
+            .FirstOrDefault(row => row.Group == stage.Node && row.Order == place.Order);
         var cost = review.Find<CDatasetStage_sectionData>(node.Section.ElementAtOrDefault(0))?.CostCount ?? 0;
         if (place.NextNode.IsEmpty) return [cost];
 

@@ -6,7 +6,8 @@ internal readonly record struct MobsInWave(CDatasetMobData Kind, int Count, CDat
     /// <summary>All that can come in a section. A group that repeats for ever counts once.</summary>
     public static IEnumerable<MobsInWave> AllOf(Review review, CDatasetStage_sectionData section)
     {
-        var later = MapRules.Reach(section.DefaultWaveGroup, id => [review.Find<CDatasetStage_wave_groupData>(id)?.NextWaveGroup ?? 0]);
+        var later = MapRules.Reach(
+            section.DefaultWaveGroup, id => [review.Find<CDatasetStage_wave_groupData>(id)?.NextWaveGroup ?? 0]);
         foreach (var id in later.Prepend(section.DefaultWaveGroup).Distinct())
         {
             if (review.Find<CDatasetStage_wave_groupData>(id) is not { } group) continue;

@@ -16,7 +16,7 @@ public static class Desktop
 
     private static string ForwardingPage => Path.Combine(Folders.Cache, "forward.html");
 
-    /// <summary>Shows a web page in the system's browser; false when it can't. True may not come before the browser ends.</summary>
+    /// <summary>Shows a web page in the system's browser; false when it can't. True may come only when the browser ends.</summary>
     public static async Task<bool> OpenWebPage(string address) => PageAt(address) is { } page && await Browse(page);
 
     /// <summary>
@@ -47,7 +47,8 @@ public static class Desktop
     {
         try
         {
-            using var browser = Process.Start(new ProcessStartInfo(page.IsFile ? page.LocalPath : page.AbsoluteUri) { UseShellExecute = true });
+            var target = page.IsFile ? page.LocalPath : page.AbsoluteUri;
+            using var browser = Process.Start(new ProcessStartInfo(target) { UseShellExecute = true });
             return true;
         }
         catch (Win32Exception failure)

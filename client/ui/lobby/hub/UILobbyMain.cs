@@ -99,7 +99,7 @@ public sealed partial class UILobbyMain : UIPanelBase
     [RunHook(RunMoment.AfterQuit)]
     private static void Forget() => _NextGuideGroup = 0;
 
-    /// <summary>The first section that is not passed in the story to which the button leads: of its run, or of its stage.</summary>
+    /// <summary>In the story to which the button leads, the first section of the run or stage that is not passed.</summary>
     private static CDatasetStage_sectionData? CurrentStorySection()
     {
         var block = UISection._StoryBlockID;

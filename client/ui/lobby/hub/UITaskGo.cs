@@ -29,7 +29,9 @@ public sealed class UITaskGo : UICommonBase
         var leadsSomewhere = _isRewardWaiting || next is { Redirection: not 0 };
         _btnTaskGo.SetActive(leadsSomewhere);
         _btnTaskGo2.Interactable = leadsSomewhere;
-        _textHeading.Text = UITools.GetLocalizeText(hasRewards && next is not null ? "label_lobby_task_rewards" : "label_lobby_task");
+
+        var hasBoth = hasRewards && next is not null;
+        _textHeading.Text = UITools.GetLocalizeText(hasBoth ? "label_lobby_task_rewards" : "label_lobby_task");
         _textTaskTarget.Text = next is { } row
             ? TaskName.Get(row.ConditionType, row.Name, row.ConditionValue, row.ConditionCount)
             : UITools.GetLocalizeText(_isRewardWaiting ? "label_lobby_reward_waits" : "ui_main_7");

@@ -12,7 +12,7 @@ public sealed class UISectionItem : Component
     /// <summary>Shows that the node can be entered now.</summary>
     [Bound] private SceneObject _enableMark = null!;
 
-    /// <summary>The lock of a node that can't be entered yet. Where the player has been before, its picture shows instead.</summary>
+    /// <summary>The lock of a node that can't be entered yet. Where the player has been before, its picture shows.</summary>
     [Bound] private SceneObject _waits = null!;
 
     /// <summary>Shows that the node is the chosen one.</summary>

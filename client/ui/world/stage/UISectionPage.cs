@@ -10,7 +10,7 @@ public sealed class UISectionPage : Component
     /// <summary>The least and the most from one column's middle to the next one's.</summary>
     [Bound] private Vector2 _columnWidths = new(200, 440);
 
-    /// <summary>The width of the chosen island, which steps forward. The first one keeps that much room at the window's edge.</summary>
+    /// <summary>The width of the chosen island, which steps forward. The first has that much room at the window's edge.</summary>
     [Bound] private float _islandWidth = 300;
 
     /// <summary>How far a column lies above or below the middle. Forks and their neighbours stay level.</summary>

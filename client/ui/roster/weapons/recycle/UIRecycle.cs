@@ -110,11 +110,15 @@ public sealed class UIRecycle : UIListPanel
         _selectedWeaponGuidList.Select(LogicWeapon.Instance.DataMgrGuid.Get).OfType<WeaponObj>();
 
     private IEnumerable<CDatasetWeaponData> SelectedRows() =>
-        SelectedWeapons().Select(static weapon => GameDataManager.GetData<CDatasetWeaponData>(weapon.Baseid)).OfType<CDatasetWeaponData>();
+        SelectedWeapons()
+            .Select(static weapon => GameDataManager.GetData<CDatasetWeaponData>(weapon.Baseid))
+            .OfType<CDatasetWeaponData>();
 
     private void OnBtnConfirm()
     {
-        if (SelectedRows().Any(static row => row.Rarity >= PreciousRarity) || SelectedWeapons().Any(static weapon => weapon.Skilllv > 0))
+        var holdsPrecious = SelectedRows().Any(static row => row.Rarity >= PreciousRarity);
+        var holdsEvolved = SelectedWeapons().Any(static weapon => weapon.Skilllv > 0);
+        if (holdsPrecious || holdsEvolved)
             UIConfirm.Open(Send, null, UITools.GetLocalizeText("ui_recycle_4"), UITools.GetLocalizeText("ui_recycle_3"));
         else
             Send();
