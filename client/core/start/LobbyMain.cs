@@ -90,13 +90,8 @@ public sealed class LobbyMain : Component
     /// <summary>One more try. After that the hub opens without the world, which the maps ask for by themselves.</summary>
     private void OfferRetry(eErrCode code)
     {
-        Action goOn = _wasRefused ? OpenHub : AskForWorld;
+        UIHint.Open(_wasRefused ? OpenHub : AskForWorld, UITools.DescribeRefusal(code));
         _wasRefused = true;
-
-        // The end of a voyage is news and no failure, so the harbour comes up behind it.
-        var isNews = code == eErrCode.eErrCode_Stage_StageTableNotFound;
-        UIHint.Open(isNews ? null : goOn, UITools.DescribeRefusal(code));
-        if (isNews) goOn();
     }
 
     private void OpenHub()

@@ -61,16 +61,6 @@ public sealed class LobbyMainTests : IDisposable
         _game.StepUntil(UIManager.IsOpen<UILobbyMain>);
     }
 
-    [Fact]
-    public void The_end_of_a_voyage_is_told_over_the_open_harbour()
-    {
-        _game.ExpectError("Proto error");
-        _game.Faults.Refuse(eMsgID.eMsg_Stage_GetInfo_CS, eErrCode.eErrCode_Stage_StageTableNotFound);
-        _game.LogIn();
-        _game.Await<UILobbyMain>();
-        _game.ConfirmHint(UITools.GetLocalizeText("label_stage_lost"));
-    }
-
     [Theory]
     [InlineData(302, 2001, "stage_302_name")]
     [InlineData(0, 2001, "stage_201_name")]
