@@ -12,6 +12,7 @@ internal sealed partial class DrawingCheck
 {
     private const int DeepestReference = 200;
     private const int MostDrawnElements = 100_000;
+    private const int LongestQuote = 80;
 
     private readonly Dictionary<string, XElement> _named = [];
     private readonly Dictionary<XElement, Extent> _known = [];
@@ -61,7 +62,11 @@ internal sealed partial class DrawingCheck
     {
         var href = element.Attributes().FirstOrDefault(attribute => attribute.Name.LocalName == "href");
         if (href is not null && !href.Value.StartsWith('#'))
-            throw new InvalidDataException($"\"{href.Value}\" lies outside of the file");
+        {
+            // An embedded picture stands here as a whole.
+            var beginning = href.Value[..Math.Min(href.Value.Length, LongestQuote)];
+            throw new InvalidDataException($"\"{beginning}\" is no part of the drawing");
+        }
 
         // @font-face fetches its file, whatever the library is told.
         if (element.Name.LocalName == "style" && element.Value.AsSpan().ContainsAny('@', '('))

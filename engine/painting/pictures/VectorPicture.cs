@@ -26,12 +26,13 @@ internal sealed class VectorPicture(VectorPart part) : Picture
 
     public static XElement Parse(AssetFile file)
     {
-        if (_files.TryGetValue(file.Path, out var known) && known.Bytes.AsSpan().SequenceEqual(file.Bytes)
-            && known.Root.TryGetTarget(out var root))
-            return root;
+        var isKnown = _files.TryGetValue(file.Path, out var known) && known.Bytes.AsSpan().SequenceEqual(file.Bytes);
+        if (isKnown && known.Root.TryGetTarget(out var root)) return root;
 
         root = ContentXml.Read(file.Text);
-        DrawingCheck.Run(root);
+
+        // The check takes longer than the reading, and a file that has passed is read again whenever its memory was needed.
+        if (!isKnown) DrawingCheck.Run(root);
         _files[file.Path] = (file.Bytes, new WeakReference<XElement>(root));
         return root;
     }

@@ -82,8 +82,8 @@ public sealed class PainterTests : WidgetRun
     [InlineData("<svg viewBox='0 0 1 1'/>", "1,2,3", "four numbers")]
     [InlineData("<svg viewBox='0 0 0 1'/>", "", "no width")]
     [InlineData("<!DOCTYPE svg [<!ENTITY a 'b'>]><svg viewBox='0 0 1 1'/>", "", "DTD")]
-    [InlineData("<svg viewBox='0 0 1 1'><image href='http://127.0.0.1/a.png'/></svg>", "", "outside")]
-    [InlineData("<svg viewBox='0 0 1 1' xmlns:x='x'><use x:href='file:///a.svg#b'/></svg>", "", "outside")]
+    [InlineData("<svg viewBox='0 0 1 1'><image href='http://127.0.0.1/a.png'/></svg>", "", "no part")]
+    [InlineData("<svg viewBox='0 0 1 1' xmlns:x='x'><use x:href='file:///a.svg#b'/></svg>", "", "no part")]
     [InlineData("<svg viewBox='0 0 1 1'><style>@font-face { src: url(http://127.0.0.1/a) }</style></svg>", "", "style")]
     [InlineData("<svg viewBox='0 0 1 1'><g id='a'><use href='#a'/></g></svg>", "", "references")]
     public void A_broken_picture_names_its_file_and_the_reason(string svg, string part, string message) =>
