@@ -52,6 +52,13 @@ public sealed partial class World
             TriggerObjectCS.CreateByTextData(i / 2, props[i], props[i + 1], _triggerObjRoot);
     }
 
+    /// <summary>What an actor has dealt with a weapon in this battle.</summary>
+    internal float DamageOf(int actorID, ArsenalWeaponData weapon)
+    {
+        var question = new GetDamageSumData { actorID = actorID, weaponID = weapon.baseid, weaponGUID = weapon.weaponGUID };
+        return GetDamageSumC.DoInOut(this, question).v0.damage;
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();

@@ -130,14 +130,8 @@ public sealed partial class UICmd
         {
             foreach (var weapon in arsenal.Select(static entry => entry.Value))
             {
-                var question = new GetDamageSumData
-                {
-                    actorID = actorID,
-                    weaponID = weapon.baseid,
-                    weaponGUID = weapon.weaponGUID,
-                };
-                var sum = World.GetDamageSumC.DoInOut(world, question).v0;
-                Log.Info($"DamageSun({sum.damage}) Actor({sum.actorID}) ID({sum.weaponID}) GUID({sum.weaponGUID}))");
+                var damage = world.DamageOf(actorID, weapon);
+                Log.Info($"DamageSun({damage}) Actor({actorID}) ID({weapon.baseid}) GUID({weapon.weaponGUID}))");
             }
         }
     }

@@ -62,8 +62,7 @@ internal static class StageReport
     /// <summary>Over the whole run: the earlier sections and this one.</summary>
     private static int DamageOf(LogicWorld state, World world, int actorID, ArsenalWeaponData weapon)
     {
-        var question = new GetDamageSumData { actorID = actorID, weaponID = weapon.baseid, weaponGUID = weapon.weaponGUID };
-        var now = World.GetDamageSumC.DoInOut(world, question).v0.damage;
+        var now = world.DamageOf(actorID, weapon);
         return int.CreateSaturating((long)state.GetPreDamage(actorID, weapon.baseid, weapon.weaponGUID) + (int)now);
     }
 

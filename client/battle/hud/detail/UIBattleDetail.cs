@@ -39,8 +39,7 @@ public sealed class UIBattleDetail : Component
     /// <summary>In this section and the earlier ones of the run.</summary>
     internal static float DamageOf(int actorID, ArsenalWeaponData weapon)
     {
-        var question = new GetDamageSumData { actorID = actorID, weaponID = weapon.baseid, weaponGUID = weapon.weaponGUID };
-        var now = World.Instance is { } world ? World.GetDamageSumC.DoInOut(world, question).v0.damage : 0;
+        var now = World.Instance?.DamageOf(actorID, weapon) ?? 0;
         return now + LogicWorld.Instance.GetPreDamage(actorID, weapon.baseid, weapon.weaponGUID);
     }
 
