@@ -11,6 +11,8 @@ internal sealed unsafe class SoundCard
     /// <summary>Silence that is played without end: a card that takes no more of it has died.</summary>
     private readonly AudioStream _silence;
 
+    private Thread? _closing;
+
     private SoundCard()
     {
         _silence = Raylib.LoadAudioStream(sampleRate: 44100, sampleSize: 16, channels: 1);
@@ -30,7 +32,7 @@ internal sealed unsafe class SoundCard
     /// <summary>Whether it has played anything since the last time that it had.</summary>
     public bool TakesSound()
     {
-        if (!Raylib.IsAudioStreamProcessed(_silence)) return false;
+        if (_closing is not null || !Raylib.IsAudioStreamProcessed(_silence)) return false;
 
         // Raylib fills up the rest of the buffer with silence.
         short sample = 0;
@@ -38,17 +40,19 @@ internal sealed unsafe class SoundCard
         return true;
     }
 
-    /// <returns>False when it doesn't answer. It must then be left as it is.</returns>
+    /// <returns>False while it doesn't answer. Whoever wants another card has to ask again later.</returns>
     public bool Close()
     {
+        if (_closing is not null) return !_closing.IsAlive;
+
         Raylib.UnloadAudioStream(_silence);
 
         // Closing waits for the sound server to play out, and for ever if that has gone.
-        var closing = new Thread(Raylib.CloseAudioDevice) { IsBackground = true };
-        closing.Start();
+        _closing = new Thread(Raylib.CloseAudioDevice) { IsBackground = true };
+        _closing.Start();
         for (var step = 0; step < MostClosingSteps; step++)
         {
-            if (closing.Join(_closingStep)) return true;
+            if (_closing.Join(_closingStep)) return true;
             LinuxSound.WakeThreads();
         }
 

@@ -71,16 +71,13 @@ public sealed class Speakers : ISoundDevice, IDisposable
     private void Reopen()
     {
         if (_card is not null) Log.Warn("The sound has broken off. The game opens the sound card anew.");
-        if (!Close())
-        {
-            GameLoop.BeforeDraw -= Watch;
-            return;
-        }
+        _patienceSeconds *= 2;
+        if (!Close()) return;
 
         _card = SoundCard.Open();
-        _patienceSeconds = _card is null ? _patienceSeconds * 2 : LeastPatienceSeconds;
         if (_card is null) return;
 
+        _patienceSeconds = LeastPatienceSeconds;
         Log.Info("The sound is back.");
         Mixer.Connect(this);
     }
@@ -92,10 +89,14 @@ public sealed class Speakers : ISoundDevice, IDisposable
             Raylib.UnloadSound(sound);
 
         _decoded.Clear();
-        var isClosed = _card?.Close() is not false;
+        if (_card?.Close() is false)
+        {
+            Log.Warn("The sound card doesn't answer.");
+            return false;
+        }
+
         _card = null;
-        if (!isClosed) Log.Warn("The sound card doesn't answer, and is left as it is.");
-        return isClosed;
+        return true;
     }
 
     private KeptChannel? OpenKept(SoundClip clip)
