@@ -22,7 +22,7 @@ public sealed class ShowsSquad : Component
 
     private static bool HidesKeeper(FigureView figure)
     {
-        if (CameraController._Camera is not { } camera) return false;
+        if (CameraController._Camera is not { SceneObject.Position: var eye }) return false;
 
         foreach (var keeper in Actor._Actors.Values)
         {
@@ -30,7 +30,7 @@ public sealed class ShowsSquad : Component
 
             foreach (var part in _partsOfKeeper)
             {
-                if (figure.Hides(keeper.SceneObject.Position + part, camera)) return true;
+                if (figure.Hides(keeper.SceneObject.Position + part, eye)) return true;
             }
         }
 

@@ -41,22 +41,16 @@ public sealed class FigureView : Drawable
     /// <summary>How much of what stands behind it shows through, from 0 to 1.</summary>
     [Bound] public float Sheer { get => _pose.Sheer; set => _pose.Sheer = value; }
 
-    /// <summary>Whether it stands between the camera and a point.</summary>
-    public bool Hides(Vector3 point, Camera camera)
-    {
-        var foot = SceneObject.Position;
-        var size = Axes.Size(SceneObject.WorldMatrix) * _figure.Size;
-        var low = camera.ToViewport(foot);
-        var high = camera.ToViewport(foot + Vector3.UnitY * (_figure.Height * size));
-        var seen = camera.ToViewport(point);
-        var pixelsHigh = (high.Y - low.Y) * camera.PixelSize.Y;
-        var halfWidth = pixelsHigh * _figure.Width / _figure.Height / 2 / camera.PixelSize.X;
-        return seen.Z > low.Z && seen.Y > low.Y && seen.Y < high.Y && MathF.Abs(seen.X - low.X) < halfWidth;
-    }
+    private Matrix4x4 Stand => Matrix4x4.CreateScale(_figure.Size) * SceneObject.WorldMatrix;
+
+    /// <summary>Whether it stands, as it is at rest, between an eye and a point.</summary>
+    public bool Hides(Vector3 point, Vector3 eye) =>
+        Matrix4x4.Invert(Stand, out var toFigure)
+        && _figure.Extent.IsCrossed(Vector3.Transform(eye, toFigure), Vector3.Transform(point, toFigure));
 
     internal override void Draw(DrawList list)
     {
-        var stand = Matrix4x4.CreateScale(_figure.Size) * SceneObject.WorldMatrix;
+        var stand = Stand;
         var at = stand.Translation;
         var size = Axes.Size(stand);
         if (Gone >= 1 || size == 0) return;

@@ -18,6 +18,7 @@ internal sealed class Figure
     private readonly ModelLibrary _library;
     private readonly Motion? _motion;
     private readonly float _shine;
+    private readonly Lazy<Extent> _extent;
     private int _simpleTriangles;
     private bool _hasMeshes;
 
@@ -31,6 +32,7 @@ internal sealed class Figure
         Height = head.Number("height", 1);
         Aura = head.Light("aura", Vector3.Zero);
         HasCrowds = head.Has("crowds");
+        _extent = new(Measure);
         AddJoint("all", at: default, follows: -1, lively: false);
     }
 
@@ -40,6 +42,9 @@ internal sealed class Figure
     public float Width { get; }
 
     public float Height { get; }
+
+    /// <summary>Of all its pieces at rest.</summary>
+    public Extent Extent => _extent.Value;
 
     /// <summary>Light added all over, so that it reads in the dark.</summary>
     public Vector3 Aura { get; }
@@ -175,6 +180,13 @@ internal sealed class Figure
 
         if (HasCrowds && _simpleTriangles > MostSimple)
             throw row.Error($"the simple version has {_simpleTriangles} triangles of {MostSimple}: mark pieces as fine");
+    }
+
+    private Extent Measure()
+    {
+        Mesh atRest = new();
+        Bake(atRest, Matrix4x4.Identity, Vector3.One);
+        return Extent.Around(atRest);
     }
 
     private void MakeMeshes()

@@ -20,6 +20,8 @@ public sealed class FigureTests : DrawingRun
             joint hand on=arm at=1,1,0
               block fine
               lamp at=1,1,0 reach=4
+            figure ship
+              block at=0,1.5,0 size=4,1,1
             """);
     }
 
@@ -108,6 +110,19 @@ public sealed class FigureTests : DrawingRun
 
         Assert.Equal(dissolves, picture.Solids.IsEmpty);
         Assert.Equal(dissolves, !picture.Dissolving.IsEmpty);
+    }
+
+    [Theory]
+    [InlineData(0, 0, -3, true)]
+    [InlineData(1.6f, 0, -3, true)]
+    [InlineData(3, 0, -3, false)]
+    [InlineData(0, 1.3f, 0, true)]
+    [InlineData(0, 0, 3, false)]
+    public void A_figure_hides_what_its_whole_length_covers_and_what_stands_in_it(float x, float y, float z, bool hides)
+    {
+        var ship = Make("""<figure model="ship"/>""").Get<FigureView>()!;
+
+        Assert.Equal(hides, ship.Hides(new(x, y, z), eye: new(0, 12, 16)));
     }
 
     [Fact]
