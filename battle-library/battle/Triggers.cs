@@ -63,9 +63,10 @@ internal sealed class Triggers
         return true;
     }
 
+    /// <summary>Whoever stands on the ring's edge has come.</summary>
     private bool HasVisitor(PlacedTrigger trigger) =>
         _battle.Squad.Nearest(trigger.Position) is { } keeper
-        && Vector2.Distance(keeper.Position, trigger.Position) <= trigger.Radius;
+        && Vector2.Distance(keeper.Position, trigger.Position) <= trigger.Radius + keeper.Radius;
 
     private void Fire(PlacedTrigger trigger)
     {

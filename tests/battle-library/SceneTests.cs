@@ -90,9 +90,11 @@ public sealed class SceneTests : IDisposable
             Trigger(12, "Enter()", "State(50, 2); Portal(2001, 0)", type: 1),
             Trigger(13, "State(50, 2); Time(2)", "Portal(2001, 1); Start(105071)"),
             Trigger(14, "State(50, 4); Kill(501, 3)", "Dialogue(3); Lose()"));
+
+        // The portal leads to the edge of the second trigger's circle.
         _world.Tables.With(new CDatasetStage_sceneData
         {
-            ID = Harbour, BornPoint = [0, 0, 5, 5], TriggerIDs = [11, 12, 13, 14], TriggerDatas = [0, 0, 0, 5, 5, 1],
+            ID = Harbour, BornPoint = [0, 0, 5, 5], TriggerIDs = [11, 12, 13, 14], TriggerDatas = [0, 0, 0, 5, 6.3f, 1],
         });
         _world.SetUp(FirstLeg, Emri).PlayUntil(() => _world.IsOver);
 
