@@ -6,7 +6,9 @@ namespace LanternDrift.Client;
 [Needs(typeof(FigureView))]
 public sealed class ShowsSquad : Component
 {
-    private const float MostSheer = 0.6f;
+    /// <summary>Of each four by four points, an even grid of four stays.</summary>
+    private const float MostSheer = 0.75f;
+
     private const float SheerPerSecond = 4;
 
     /// <summary>Head and feet: it is enough that one of them is hidden.</summary>
