@@ -6,6 +6,12 @@ public sealed class Button : Control
     /// <summary>A series of hasty clicks is ignored, until it has lasted this many times <see cref="NoticeSeconds"/>.</summary>
     private const int LongestHaste = 3;
 
+    /// <summary>
+    /// Whoever clicks sooner than this after it came in sight was clicking already. A later click was meant for it, so the next
+    /// one isn't taken for haste.
+    /// </summary>
+    private const float ReactionSeconds = 0.4f;
+
     private double _inSightFrom;
     private double _lastHastyClick = double.NegativeInfinity;
 
@@ -18,19 +24,12 @@ public sealed class Button : Control
     [Bound] public float NoticeSeconds { get; set; }
 
     /// <summary>Whether a player can have seen by now what a click would do.</summary>
-    public bool IsNoticed
-    {
-        get
-        {
-            if (NoticeSeconds == 0) return true;
+    public bool IsNoticed => NoticeSeconds == 0
+        || SecondsInSight >= (IsInHaste ? LongestHaste : 1) * NoticeSeconds;
 
-            var secondsInSight = Time.UnscaledNow - _inSightFrom;
-            if (secondsInSight < NoticeSeconds) return false;
+    private double SecondsInSight => Time.UnscaledNow - _inSightFrom;
 
-            var isStillHasty = Time.UnscaledNow - _lastHastyClick < NoticeSeconds;
-            return !isStillHasty || secondsInSight >= LongestHaste * NoticeSeconds;
-        }
-    }
+    private bool IsInHaste => Time.UnscaledNow - _lastHastyClick < NoticeSeconds;
 
     private bool IsInSight => Input.HitAt(Box.ScreenRect.Center)?.IsInside(SceneObject) == true;
 
@@ -65,6 +64,6 @@ public sealed class Button : Control
         if (kind != PointerEvent.Click) return;
 
         if (IsNoticed) Click();
-        else _lastHastyClick = Time.UnscaledNow;
+        else if (SecondsInSight < ReactionSeconds || IsInHaste) _lastHastyClick = Time.UnscaledNow;
     }
 }

@@ -81,14 +81,17 @@ public sealed class PointerTests : WidgetRun
     }
 
     [Theory]
-    [InlineData(4, 0)]
-    [InlineData(7, 1)]
-    public void Hasty_clicks_in_a_row_spend_nothing_until_so_many_must_be_meant(int clicks, int expected)
+    [InlineData(0, 4, 0)]
+    [InlineData(0, 7, 1)]
+    [InlineData(0.5f, 2, 1)]
+    public void Clicks_in_a_row_spend_nothing_if_they_began_in_haste_until_so_many_must_be_meant(
+        float firstAfter, int clicks, int expected)
     {
         const float betweenClicks = 0.4f;
         Show("<button name='Pay' size='200' notice-seconds='0.6'><text text='5'/></button>");
         var paid = 0;
         Hand.Find<Button>("Pay").Clicked += () => paid++;
+        StepSeconds(firstAfter);
 
         for (var i = 0; i < clicks && paid == 0; i++)
         {
