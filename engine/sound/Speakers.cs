@@ -15,6 +15,8 @@ public sealed class Speakers : ISoundDevice, IDisposable
     /// </summary>
     private const float LeastPatienceSeconds = 3;
 
+    private const float MostPatienceSeconds = 60;
+
     private readonly Dictionary<string, Sound> _decoded = [];
     private readonly StreamFeeder _feeder = new();
     private SoundCard? _card;
@@ -71,7 +73,7 @@ public sealed class Speakers : ISoundDevice, IDisposable
     private void Reopen()
     {
         if (_card is not null) Log.Warn("The sound has broken off. The game opens the sound card anew.");
-        _patienceSeconds *= 2;
+        _patienceSeconds = MathF.Min(2 * _patienceSeconds, MostPatienceSeconds);
         if (!Close()) return;
 
         _card = SoundCard.Open();

@@ -56,7 +56,13 @@ public sealed partial class LogicPlayer
         _EnergyRecoveryInterval = interval > 0 ? (uint)interval : UsualRecoveryInterval;
 
         _energyTimer?.Stop();
-        _energyTimer = new Timer(_ => SendGetEnergyInfo(), reply.NextAutoRecoverTime + AskAgainDelay);
+        _energyTimer = new Timer(_ => AskAgain(), reply.NextAutoRecoverTime + AskAgainDelay);
         _energyTimer.Start();
+    }
+
+    // A login asks by itself. Before it has finished, the server would take this for a stranger's request and hang up.
+    private void AskAgain()
+    {
+        if (!LogicLogin.Instance.IsLoginPending) SendGetEnergyInfo();
     }
 }

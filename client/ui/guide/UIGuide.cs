@@ -63,12 +63,7 @@ public sealed partial class UIGuide : UIPanelBase
     /// <returns>Whether the screen has one.</returns>
     internal static bool Follow(UIPanelBase screen)
     {
-        if (_openGuideData is { } request && request.Target == screen)
-        {
-            request.IsCovered = !screen.ShowsGuide;
-            return true;
-        }
-
+        if (_openGuideData is { } request && request.Target == screen) return true;
         if (Instance is not { IsBeingDestoryed: false } live || live._targePanel != screen) return false;
 
         live.SetActive(screen.ShowsGuide);
@@ -132,7 +127,7 @@ public sealed partial class UIGuide : UIPanelBase
 
         _openGuideData = null;
         panel.Setup(request.Target, request.Group, request.OnFinish);
-        if (request.IsCovered) panel.SetActive(false);
+        if (request.Target is { ShowsGuide: false }) panel.SetActive(false);
     }
 
     private static void Drop(OpenGuideData request)
@@ -161,8 +156,5 @@ public sealed partial class UIGuide : UIPanelBase
         _openGuideData = null;
     }
 
-    private sealed record OpenGuideData(UIPanelBase? Target, int Group, Action? OnFinish)
-    {
-        public bool IsCovered { get; set; }
-    }
+    private sealed record OpenGuideData(UIPanelBase? Target, int Group, Action? OnFinish);
 }

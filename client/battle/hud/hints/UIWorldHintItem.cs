@@ -9,7 +9,7 @@ public sealed class UIWorldHintItem : Component
     /// <summary>A thing that is no more pixels from the middle has no direction.</summary>
     private const float ShortestWay = 1e-5f;
 
-    /// <summary>In pixels, between the pin and a plate of the HUD. Some pins swell by so much.</summary>
+    /// <summary>Between the pin and a plate of the HUD, in units of the canvas. Some pins swell by 6.</summary>
     private const float GapToPlates = 10;
 
     [Bound] private Image _icon = null!;
@@ -66,7 +66,7 @@ public sealed class UIWorldHintItem : Component
     {
         if (UIBattle.Instance is not { } hud || SceneObject.Get<Box>() is not { } box) return place;
 
-        var room = box.ScreenRect.Size + new Vector2(2 * GapToPlates);
+        var room = box.ScreenRect.Size + new Vector2(2 * GapToPlates * Canvas.WindowScale);
         for (var steps = 0; steps < hud.Plates.Count; steps++)
         {
             if (PlateAt(hud.Plates, place, room) is not { } plate) break;

@@ -65,6 +65,8 @@ public sealed class HTTPException(int error, Exception sysException) : Exception
 
     /// <summary>One of <see cref="HTTPExceptionCode"/>.</summary>
     public int Error => error;
+
+    public Exception SysException => InnerException!;
 }
 
 public static class HTTPExceptionCode
