@@ -58,7 +58,7 @@ internal static class Course
         new(103, KeeperLevel: 14, WeaponLevel: 12),
         new(302, KeeperLevel: 16, WeaponLevel: 16),
         new(104, KeeperLevel: 16, WeaponLevel: 16),
-        new(105, KeeperLevel: 20, WeaponLevel: 20),
+        new(105, KeeperLevel: 20, WeaponLevel: 20, Rank: 1),
         new(303, KeeperLevel: 26, WeaponLevel: 25, Rank: 1),
         new(201, KeeperLevel: 26, WeaponLevel: 25, Rank: 1),
         new(202, KeeperLevel: 31, WeaponLevel: 29, Rank: 1),
