@@ -1,13 +1,13 @@
 namespace GameCenterPlugin;
 
 /// <param name="Text">The text key of a tip.</param>
-internal readonly record struct BattleEvent(EventType Type, int Number = 0, string? Text = null);
+internal readonly record struct BattleEvent(World.EventType Type, int Number = 0, string? Text = null);
 
 internal readonly record struct CameraMove(int Id, float Seconds, float Tilt, float Zoom);
 
 /// <param name="Way">Where the blow was heading.</param>
 /// <param name="Damage">Below 0 for healing.</param>
-internal readonly record struct HitReport(Vector2 Way, int BulletId, float Damage, DamageStatus Status);
+internal readonly record struct HitReport(Vector2 Way, int BulletId, float Damage, Actor.DamageStatus Status);
 
 internal enum CueKind { Hit, Action, Effect, BuffEffects, HitScenery }
 
@@ -33,12 +33,12 @@ internal sealed class News
     public bool HasEvents => Events.Count > 0;
 
     /// <summary>Nothing is told before the start or after the end.</summary>
-    public void Raise(EventType type, int number = 0, string? text = null)
+    public void Raise(World.EventType type, int number = 0, string? text = null)
     {
-        if (type == EventType.eStart) _isOpen = true;
+        if (type == World.EventType.eStart) _isOpen = true;
         if (!_isOpen) return;
 
-        var isEnd = type is EventType.eSuccessEnd or EventType.eFailEnd;
+        var isEnd = type is World.EventType.eSuccessEnd or World.EventType.eFailEnd;
         if (isEnd || Events.Count < MostEvents) Events.Enqueue(new BattleEvent(type, number, text));
         if (isEnd) _isOpen = false;
     }
@@ -57,7 +57,7 @@ internal sealed class News
             {
                 case GestureKind.Act: Cue(unit, CueKind.Action, gesture.Number); break;
                 case GestureKind.Effect: Cue(unit, CueKind.Effect, gesture.Number); break;
-                case GestureKind.Shake: Raise(EventType.eCameraShake, gesture.Number); break;
+                case GestureKind.Shake: Raise(World.EventType.eCameraShake, gesture.Number); break;
                 case GestureKind.Camera: Camera = gesture.Camera; break;
             }
         }

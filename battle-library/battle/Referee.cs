@@ -40,7 +40,7 @@ internal sealed class Referee(Battle battle)
     public void Start()
     {
         Phase = Phase.Fighting;
-        battle.News.Raise(EventType.eStart);
+        battle.News.Raise(World.EventType.eStart);
     }
 
     public void Judge()
@@ -51,10 +51,10 @@ internal sealed class Referee(Battle battle)
                 JudgeFight();
                 break;
             case Phase.Gathering when HasGathered():
-                End(Phase.Won, EventType.eSuccessEnd);
+                End(Phase.Won, World.EventType.eSuccessEnd);
                 break;
             case Phase.Falling when HasClosed(_decidedAt):
-                End(Phase.Lost, EventType.eFailEnd, eFailType.ePlayerDead);
+                End(Phase.Lost, World.EventType.eFailEnd, World.eFailType.ePlayerDead);
                 break;
         }
     }
@@ -67,20 +67,20 @@ internal sealed class Referee(Battle battle)
         battle.Creatures.SendAway();
         battle.Pickups.DimWhatIsLeft();
         battle.Shots.EndThoseOf(Side.Creatures);
-        battle.News.Raise(EventType.eReadySuccessEnd);
+        battle.News.Raise(World.EventType.eReadySuccessEnd);
     }
 
-    public void Lose(eFailType reason)
+    public void Lose(World.eFailType reason)
     {
-        if (IsFighting) End(Phase.Lost, EventType.eFailEnd, reason);
+        if (IsFighting) End(Phase.Lost, World.EventType.eFailEnd, reason);
     }
 
     private void JudgeFight()
     {
-        if (battle.Plan.Goal == Goal.Talk) End(Phase.Won, EventType.eSuccessEnd);
+        if (battle.Plan.Goal == Goal.Talk) End(Phase.Won, World.EventType.eSuccessEnd);
         else if (IsGoalReached()) Win();
         else if (battle.Squad.Leader.IsGone) Decide(Phase.Falling);
-        else if (battle.Now >= battle.Plan.TimeLimit) Lose(eFailType.eTimeout);
+        else if (battle.Now >= battle.Plan.TimeLimit) Lose(World.eFailType.eTimeout);
     }
 
     private bool IsGoalReached()
@@ -113,7 +113,7 @@ internal sealed class Referee(Battle battle)
         Phase = phase;
     }
 
-    private void End(Phase phase, EventType type, eFailType reason = default)
+    private void End(Phase phase, World.EventType type, World.eFailType reason = default)
     {
         Decide(phase);
         battle.News.Raise(type, (int)reason);

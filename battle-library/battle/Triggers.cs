@@ -78,12 +78,12 @@ internal sealed class Triggers
                 case DeedKind.Start: _battle.Waves.Start(deed.Group); break;
                 case DeedKind.State: AddToState(deed.Id, deed.Amount); break;
                 case DeedKind.Portal: Portal(effect: deed.Id, point: deed.Amount); break;
-                case DeedKind.Dialogue: _battle.News.Raise(EventType.eDialogue, deed.Id); break;
-                case DeedKind.Guide: _battle.News.Raise(EventType.eGuide, deed.Id); break;
-                case DeedKind.Tip: _battle.News.Raise(EventType.eTip, text: deed.Text); break;
+                case DeedKind.Dialogue: _battle.News.Raise(World.EventType.eDialogue, deed.Id); break;
+                case DeedKind.Guide: _battle.News.Raise(World.EventType.eGuide, deed.Id); break;
+                case DeedKind.Tip: _battle.News.Raise(World.EventType.eTip, text: deed.Text); break;
                 case DeedKind.Drop: Drop(deed.Bullet!, trigger.Position); break;
                 case DeedKind.Win: _battle.Referee.Win(); break;
-                case DeedKind.Lose: _battle.Referee.Lose(eFailType.eOther); break;
+                case DeedKind.Lose: _battle.Referee.Lose(World.eFailType.eOther); break;
             }
         }
     }
@@ -91,7 +91,7 @@ internal sealed class Triggers
     private void Portal(int effect, int point)
     {
         if (_battle.Plan.BornPoint(point) is { } place) _battle.Squad.PutAt(place);
-        _battle.News.Raise(EventType.ePortal, effect);
+        _battle.News.Raise(World.EventType.ePortal, effect);
     }
 
     private void Drop(BulletRule bullet, Vector2 place) =>

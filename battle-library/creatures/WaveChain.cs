@@ -53,7 +53,7 @@ internal sealed class WaveChain(Battle battle, SpawnPlaces places, HashSet<int> 
 
     private void BeginWave(WaveGroupRule group)
     {
-        if (_wave is null && group.Hint != 0) battle.News.Raise(EventType.eBattleHint, group.Hint);
+        if (_wave is null && group.Hint != 0) battle.News.Raise(World.EventType.eBattleHint, group.Hint);
 
         _wave = group.Waves[_nextWave++];
         _waveBeganAt = battle.Now;

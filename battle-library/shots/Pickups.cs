@@ -100,8 +100,8 @@ internal sealed class Pickups(Battle battle)
 
     private void Give(Gift gift, BulletRule pickup)
     {
-        if (gift.Kind == GiftKind.Box) battle.News.Raise(EventType.eOpenBox, (int)gift.Amount);
-        if (gift.Kind == GiftKind.Support) battle.News.Raise(EventType.eSelectSupport);
+        if (gift.Kind == GiftKind.Box) battle.News.Raise(World.EventType.eOpenBox, (int)gift.Amount);
+        if (gift.Kind == GiftKind.Support) battle.News.Raise(World.EventType.eSelectSupport);
 
         foreach (var keeper in battle.Squad.Members)
         {

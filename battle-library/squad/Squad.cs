@@ -107,7 +107,7 @@ internal sealed class Squad(Battle battle)
         if (!Leader.IsGone || _members.Find(static member => !member.IsGone) is not { } heir) return;
 
         Leader = heir;
-        battle.News.Raise(EventType.eSwitchLeader);
+        battle.News.Raise(World.EventType.eSwitchLeader);
     }
 
     public Keeper? Nearest(Vector2 point)

@@ -40,7 +40,7 @@ internal sealed class ActorTwin : UnitTwin
     {
         if (Keeper is not { } keeper) return;
 
-        var weapon = block.Read<ArsenalWeaponData>(0);
+        var weapon = block.Read<LogicWorld.ArsenalWeaponData>(0);
         var sheet = new WeaponSheet(
             Guid: weapon.weaponGUID,
             Id: weapon.baseid,

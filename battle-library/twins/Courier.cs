@@ -46,7 +46,7 @@ internal sealed class Courier(WorldTwin world)
         if (news.Camera is { } move)
         {
             news.Camera = null;
-            world.Call("SetCameraAnimationCS", new SetCameraData
+            world.Call("SetCameraAnimationCS", new World.SetCameraData
             {
                 uid = move.Id,
                 time = move.Seconds,
@@ -153,7 +153,7 @@ internal sealed class Courier(WorldTwin world)
 
     private unsafe void Send(BattleEvent news)
     {
-        var data = new SendEventData { EventType = (int)news.Type, num = news.Number };
+        var data = new World.SendEventData { EventType = (int)news.Type, num = news.Number };
         if (news.Text is null)
         {
             world.Call("SendEventCS", data);

@@ -19,20 +19,20 @@ internal abstract class UnitTwin : BodyTwin
     // Where a key means nothing, the caller's default stays in the value's place.
     public void GetValueFloatC(Block block)
     {
-        var data = block.Read<GetValueFloatData>(0);
+        var data = block.Read<Actor.GetValueFloatData>(0);
         if (Value(data.type, withBuffs: data.buff != 0) is { } value) block.Write(0, data with { value = value });
     }
 
     // Rounded up, so that no living unit has a health of 0.
     public void GetValueIntC(Block block)
     {
-        var data = block.Read<GetValueIntData>(0);
+        var data = block.Read<Actor.GetValueIntData>(0);
         if (Value(data.type, withBuffs: true) is { } value) block.Write(0, data with { value = (int)MathF.Ceiling(value) });
     }
 
     public void GetValueInt64C(Block block)
     {
-        var data = block.Read<GetValueInt64Data>(0);
+        var data = block.Read<Actor.GetValueInt64Data>(0);
         if (Value(data.type, withBuffs: true) is { } value) block.Write(0, data with { value = (ulong)MathF.Ceiling(value) });
     }
 
@@ -58,7 +58,7 @@ internal abstract class UnitTwin : BodyTwin
     }
 
     private void ShowHit(HitReport hit) =>
-        Call("HitMeCS", new HitMeData
+        Call("HitMeCS", new Actor.HitMeData
         {
             fromDir = Battle.Ground.Frame.YawOf(hit.Way),
             bulletID = hit.BulletId,

@@ -116,7 +116,7 @@ internal sealed class WorldTwin : Twin
 
     public void GetDamageSumC(Block block)
     {
-        var data = block.Read<GetDamageSumData>(0);
+        var data = block.Read<World.GetDamageSumData>(0);
         data.damage = Battle?.Arms.DamageOf(data.actorID, data.weaponID, data.weaponGUID) ?? 0;
         block.Write(0, data);
     }
@@ -137,18 +137,19 @@ internal sealed class WorldTwin : Twin
 
     public void GetHeightC(Block block) => block.Write(8, Ground?.HeightOf(block.Read<Cell>(0)) ?? 0);
 
-    public void CheckBuildingPlaceC(Block block) => block.WriteFlag(32, Buildings?.Fits(block.Read<BuildingData>(0)) ?? false);
+    public void CheckBuildingPlaceC(Block block) =>
+        block.WriteFlag(32, Buildings?.Fits(block.Read<World.BuildingDataParam>(0)) ?? false);
 
     public void FindBuildingPlacePosC(Block block) =>
-        block.Write(32, Buildings?.NearestPlace(block.Read<BuildingData>(0)) ?? Cell.Outside);
+        block.Write(32, Buildings?.NearestPlace(block.Read<World.BuildingDataParam>(0)) ?? Cell.Outside);
 
     public void AddBuildingDataC(Block block)
     {
-        var building = block.Read<BuildingData>(0);
-        if (Buildings is { } buildings && buildings.Find(building.Uid) is null && buildings.Place(building))
+        var building = block.Read<World.BuildingDataParam>(0);
+        if (Buildings is { } buildings && buildings.Find(building.uid) is null && buildings.Place(building))
             Courier.Post(this, "CreateBuildingCS", building);
         else
-            Library.Log.Warning($"Building {building.Id} was refused: its place or its uid {building.Uid} is not free");
+            Library.Log.Warning($"Building {building.id} was refused: its place or its uid {building.uid} is not free");
     }
 
     /// <summary>The twin's value "Seed" replays a battle. Without it each is different.</summary>

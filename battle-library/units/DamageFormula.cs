@@ -16,14 +16,14 @@ internal static class DamageFormula
     private const float CriticalFactor = 1.5f;
 
     /// <param name="perLevel">Percent for each level that the attacker is above the target.</param>
-    public static (float Amount, DamageStatus Status) Harm(
+    public static (float Amount, Actor.DamageStatus Status) Harm(
         in Attacker attacker, BulletRule bullet, Unit target, float perLevel, Dice dice)
     {
-        if (bullet.DamageMath == DamageMath.Fixed) return (bullet.Power, DamageStatus.eNormal);
+        if (bullet.DamageMath == DamageMath.Fixed) return (bullet.Power, Actor.DamageStatus.eNormal);
         if (bullet.DamageMath == DamageMath.PercentOfHealth)
-            return (target.FullHealth * (bullet.Power / 100), DamageStatus.eNormal);
+            return (target.FullHealth * (bullet.Power / 100), Actor.DamageStatus.eNormal);
 
-        if (dice.Chance(target.Values[UnitAttribute.Block])) return (0, DamageStatus.eBlock);
+        if (dice.Chance(target.Values[UnitAttribute.Block])) return (0, Actor.DamageStatus.eBlock);
 
         var own = attacker.Values;
         var attack = Math.Max(1, attacker.Attack);
@@ -38,7 +38,7 @@ internal static class DamageFormula
 
         var isCritical = dice.Chance(own[Critical]);
         if (isCritical) amount *= CriticalFactor + own[CriticalDM] / 100;
-        return (Math.Max(1, amount), isCritical ? DamageStatus.eCritical : DamageStatus.eNormal);
+        return (Math.Max(1, amount), isCritical ? Actor.DamageStatus.eCritical : Actor.DamageStatus.eNormal);
     }
 
     public static float Healing(in Attacker healer, BulletRule bullet, Unit target) =>

@@ -21,9 +21,9 @@ internal struct HitSum
             return;
         }
 
-        var isCritical = hit.Status == DamageStatus.eCritical || _sum.Status == DamageStatus.eCritical;
+        var isCritical = hit.Status == Actor.DamageStatus.eCritical || _sum.Status == Actor.DamageStatus.eCritical;
         var look = hit.Damage > _largest ? hit : _sum;
-        _sum = look with { Damage = _sum.Damage + hit.Damage, Status = isCritical ? DamageStatus.eCritical : look.Status };
+        _sum = look with { Damage = _sum.Damage + hit.Damage, Status = isCritical ? Actor.DamageStatus.eCritical : look.Status };
         _largest = Math.Max(_largest, hit.Damage);
     }
 

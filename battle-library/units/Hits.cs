@@ -35,7 +35,7 @@ internal sealed class Hits(Battle battle)
         target.Health += gain;
         if (shownAs is null) return;
 
-        battle.News.Cue(target, CueKind.Hit, hit: new HitReport(target.Heading, shownAs.Id, -gain, DamageStatus.eNormal));
+        battle.News.Cue(target, CueKind.Hit, hit: new HitReport(target.Heading, shownAs.Id, -gain, Actor.DamageStatus.eNormal));
     }
 
     /// <summary>Tells the views of the harm that has added up.</summary>
@@ -73,7 +73,7 @@ internal sealed class Hits(Battle battle)
             battle.Buffs.RemoveAll(target);
         }
 
-        return status != DamageStatus.eBlock;
+        return status != Actor.DamageStatus.eBlock;
     }
 
     private static void Push(Unit target, float push, Vector2 from, Vector2 way)

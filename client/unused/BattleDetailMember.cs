@@ -37,7 +37,7 @@ public sealed class BattleDetailMember : BattleDetailActor
         [Bound] private Label? _textDmg;
         [Bound] private Slider? _sliderDmg;
 
-        public void Draw(int actorID, ArsenalWeaponData entry)
+        public void Draw(int actorID, LogicWorld.ArsenalWeaponData entry)
         {
             _imgEmpty.SetActive(false);
             _weaponIconItem.ShowCarried(actorID, entry);

@@ -50,7 +50,7 @@ public sealed class UIBattleSelectionActor : Component
 
     private static void ShowMark(Graphic mark, bool shown) => mark.SceneObject.Parent?.Active = shown;
 
-    private void AddIcon(ArsenalWeaponData entry, CDatasetWeaponData weapon)
+    private void AddIcon(LogicWorld.ArsenalWeaponData entry, CDatasetWeaponData weapon)
     {
         var row = weapon.IsSupport() ? _supportItemRoot : _weaponRoot;
         var place = row.Children.Count;

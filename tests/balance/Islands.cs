@@ -1,3 +1,5 @@
+using World = LanternDrift.Client.World;
+
 namespace LanternDrift.Tests;
 
 /// <summary>The grounds of the battle scenes, as the client hands them to the library.</summary>

@@ -1,3 +1,5 @@
+using static GameCenterPlugin.World;
+
 namespace LanternDrift.Tests;
 
 /// <summary>Plays a stage from its first leg to its last, and carries over what client and server would.</summary>

@@ -37,7 +37,7 @@ internal sealed class FakeWorld : IDisposable
 
     public IEnumerable<string> Complaints => Client.Log.Where(line => !line.StartsWith('0'));
 
-    public bool IsOver => Events.Exists(news => news.Type is EventType.eSuccessEnd or EventType.eFailEnd);
+    public bool IsOver => Events.Exists(news => news.Type is World.EventType.eSuccessEnd or World.EventType.eFailEnd);
 
     public FakeView Actor(int id) => Views.Single(view => view.Class == "Actor" && view.Id == id);
 
@@ -84,7 +84,7 @@ internal sealed class FakeWorld : IDisposable
         if (method == "SendEventCS")
         {
             var text = block.Read<nint>(8) is not 0 and var image ? ((SStr*)image)->Text : null;
-            Events.Add(new BattleEvent(block.Read<EventType>(0), block.Read<int>(4), text));
+            Events.Add(new BattleEvent(block.Read<World.EventType>(0), block.Read<int>(4), text));
         }
         else if (method is "CreateActorCS" or "CreateMobCS" or "CreateBulletCS")
         {

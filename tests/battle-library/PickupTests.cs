@@ -67,8 +67,8 @@ public sealed class PickupTests
         List<int> toldAt = [];
         arena.Play(seconds: 2, () => toldAt.AddRange(Enumerable.Repeat(arena.Battle.Now, arena.Events.Count - toldAt.Count)));
 
-        BattleEvent support = new(EventType.eSelectSupport);
-        Assert.Equal([support, support, new(EventType.eOpenBox, 1)], arena.Events[1..]);
+        BattleEvent support = new(World.EventType.eSelectSupport);
+        Assert.Equal([support, support, new(World.EventType.eOpenBox, 1)], arena.Events[1..]);
         Assert.All(toldAt.Zip(toldAt.Skip(1)), pair => Assert.True(pair.Second - pair.First >= Battle.MostTicksAnUpdate));
         Assert.Equal((0.75f, 20, 0, 0), (follower.HealthShare, follower.Energy, fallen.Health, fallen.Energy));
     }

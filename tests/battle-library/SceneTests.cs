@@ -1,3 +1,4 @@
+using static GameCenterPlugin.World;
 using static LanternDrift.Tests.KnownRows;
 
 namespace LanternDrift.Tests;

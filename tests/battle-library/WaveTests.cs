@@ -71,7 +71,7 @@ public sealed class WaveTests
         var arena = With(first, new() { MobLevel = 5 });
 
         Assert.Equal([5, 5, 5, 5, 15, 17], LevelsThatCome(arena, most: 7));
-        Assert.Equal(new BattleEvent(EventType.eBattleHint, Rush), Assert.Single(arena.Events, IsHint));
+        Assert.Equal(new BattleEvent(World.EventType.eBattleHint, Rush), Assert.Single(arena.Events, IsHint));
         Assert.Equal(Phase.Won, arena.Battle.Referee.Phase);
     }
 
@@ -138,15 +138,15 @@ public sealed class WaveTests
     }
 
     [Theory]
-    [InlineData(2, (int)EventType.eSuccessEnd, 0)]
-    [InlineData(3, (int)EventType.eFailEnd, 1)]
+    [InlineData(2, (int)World.EventType.eSuccessEnd, 0)]
+    [InlineData(3, (int)World.EventType.eFailEnd, 1)]
     public void Surviving_to_the_very_time_limit_is_a_win(int goalSeconds, int end, int reason)
     {
         var arena = new Arena(plan: new BattlePlan { Goal = Goal.Survive, GoalAmount = goalSeconds, TimeLimit = Ticks.Of(2) });
         arena.Add(5, mob: Coat);
         arena.Play(seconds: 5);
 
-        Assert.Equal(new BattleEvent((EventType)end, reason), arena.Events[^1]);
+        Assert.Equal(new BattleEvent((World.EventType)end, reason), arena.Events[^1]);
         Assert.Equal((2, 0), (arena.Battle.Referee.Seconds, arena.Battle.Creatures.Kills(0)));
     }
 
@@ -159,13 +159,13 @@ public sealed class WaveTests
         arena.Battle.Referee.Win();
         arena.Play(seconds: 0.9f);
         Assert.Equal((0, 0), (arena.Battle.Creatures.All.Length, arena.Battle.Shots.All.Length));
-        Assert.Equal(EventType.eReadySuccessEnd, arena.Events[^1].Type);
+        Assert.Equal(World.EventType.eReadySuccessEnd, arena.Events[^1].Type);
 
         arena.Play(seconds: 0.2f);
-        Assert.Equal(EventType.eSuccessEnd, arena.Events[^1].Type);
+        Assert.Equal(World.EventType.eSuccessEnd, arena.Events[^1].Type);
     }
 
-    private static bool IsHint(BattleEvent news) => news.Type == EventType.eBattleHint;
+    private static bool IsHint(BattleEvent news) => news.Type == World.EventType.eBattleHint;
 
     private static WaveRule Wave(int count, int extraLevels = 0) =>
         new([new Pack(_rules.Creature(Arena.Dummy)!, count, extraLevels, Formation.AtOnce)], BornIds: []);

@@ -1,5 +1,5 @@
 using Msg;
-using static LanternDrift.Records.EventType;
+using static GameCenterPlugin.World.EventType;
 using static LanternDrift.Records.UnitAttribute;
 using static LanternDrift.Tests.KnownRows;
 
@@ -107,7 +107,7 @@ public sealed class WorldTests : IDisposable
         var ended = Seconds;
         _world.Play(seconds: 1);
 
-        Assert.Equal(new(eFailEnd, (int)eFailType.ePlayerDead), _world.Events[^1]);
+        Assert.Equal(new(eFailEnd, (int)World.eFailType.ePlayerDead), _world.Events[^1]);
         Assert.Equal(ended, Seconds);
     }
 

@@ -18,7 +18,7 @@ public sealed partial class Actor : NativeComponent
 
     public sealed class IsEndC : TNativeCacheFunction<Actor, IsEndC, int>;
 
-    public sealed class SetWeaponC : TNativeCacheFunction<Actor, SetWeaponC, ArsenalWeaponData>;
+    public sealed class SetWeaponC : TNativeCacheFunction<Actor, SetWeaponC, LogicWorld.ArsenalWeaponData>;
 
     /// <summary>The source weapon and its partner.</summary>
     public sealed class SetCombineWeaponC : TNativeCacheFunction<Actor, SetCombineWeaponC, int, int>;

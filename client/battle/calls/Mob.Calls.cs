@@ -12,11 +12,11 @@ public sealed partial class Mob : NativeComponent
     /// <summary>0 is the squad's side.</summary>
     private sealed class GetFactionC : TNativeCacheFunction<Mob, GetFactionC, int>;
 
-    private sealed class GetValueFloatC : TNativeCacheFunction<Mob, GetValueFloatC, GetValueFloatData>;
+    private sealed class GetValueFloatC : TNativeCacheFunction<Mob, GetValueFloatC, Actor.GetValueFloatData>;
 
-    private sealed class GetValueIntC : TNativeCacheFunction<Mob, GetValueIntC, GetValueIntData>;
+    private sealed class GetValueIntC : TNativeCacheFunction<Mob, GetValueIntC, Actor.GetValueIntData>;
 
-    private sealed class GetValueInt64C : TNativeCacheFunction<Mob, GetValueInt64C, GetValueInt64Data>;
+    private sealed class GetValueInt64C : TNativeCacheFunction<Mob, GetValueInt64C, Actor.GetValueInt64Data>;
 
     private sealed class CastEnterBehaviorC : TNativeCacheFunction<Mob, CastEnterBehaviorC>;
 }

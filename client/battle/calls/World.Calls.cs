@@ -56,15 +56,6 @@ public sealed partial class World : NativeComponent
 
     private sealed class AddBuildingDataC : TNativeCacheFunction<World, AddBuildingDataC, BuildingDataParam>;
 
-    public struct BuildingDataParam
-    {
-        public ulong uid;
-        public int id;
-        public int lv;
-        public int domainIndex;
-        public GridTransform trans;
-    }
-
     /// <summary>The result is not 0 when the place is free.</summary>
     public struct CheckBuildingPlaceCParam
     {

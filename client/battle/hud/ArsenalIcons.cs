@@ -13,7 +13,7 @@ internal static class ArsenalIcons
     }
 
     /// <summary>What the member carries now: a merged weapon in place of the one that it was made of.</summary>
-    public static void ShowCarried(this WeaponIconItem icon, int actorID, ArsenalWeaponData entry)
+    public static void ShowCarried(this WeaponIconItem icon, int actorID, LogicWorld.ArsenalWeaponData entry)
     {
         icon.ShowPlain(entry.weaponGUID, entry.baseid, entry.arsenalLV);
 

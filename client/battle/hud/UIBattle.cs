@@ -73,7 +73,7 @@ public sealed partial class UIBattle : UIPanelBase
     }
 
     /// <summary>A victory shows at once, a defeat after a fade to black.</summary>
-    public static void ShowResult(UIBattleResult.State state, eFailType failType)
+    public static void ShowResult(UIBattleResult.State state, World.eFailType failType)
     {
         if (state == UIBattleResult.State.eSuccess) Instance?.OpenResult(state, failType);
         else if (state == UIBattleResult.State.eFailed) Instance?.FadeToFailure(failType);
@@ -211,7 +211,7 @@ public sealed partial class UIBattle : UIPanelBase
         _markAuto.Active = isOn;
     }
 
-    private void FadeToFailure(eFailType failType)
+    private void FadeToFailure(World.eFailType failType)
     {
         if (IsOver) return;
 
@@ -228,7 +228,7 @@ public sealed partial class UIBattle : UIPanelBase
         }
     }
 
-    private void OpenResult(UIBattleResult.State state, eFailType failType)
+    private void OpenResult(UIBattleResult.State state, World.eFailType failType)
     {
         _UIBattleResult.SetState(state, failType);
 

@@ -10,7 +10,7 @@ internal sealed class DamageTextQueue
     /// <summary>False for a hit that is too slight for a number.</summary>
     public bool Play(DamageTextQueueData hit, SceneObject unit, Vector3 offset)
     {
-        if (MathF.Abs(hit.damage) < 1 && hit.damageStatus != DamageStatus.eBlock) return false;
+        if (MathF.Abs(hit.damage) < 1 && hit.damageStatus != Actor.DamageStatus.eBlock) return false;
 
         if (_waiting.Count > 0)
         {
@@ -41,7 +41,7 @@ internal sealed class DamageTextQueue
         }
     }
 
-    private static bool HasText(DamageTextQueueData hit) => hit.damage != 0 || hit.damageStatus == DamageStatus.eBlock;
+    private static bool HasText(DamageTextQueueData hit) => hit.damage != 0 || hit.damageStatus == Actor.DamageStatus.eBlock;
 
     private static void Show(DamageTextQueueData hit, SceneObject parent, Vector3 offset) =>
         World.CreateDamageTextFX(parent, offset, hit.damage, hit.type, hit.damageStatus);

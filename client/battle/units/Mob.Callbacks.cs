@@ -11,10 +11,10 @@ public sealed partial class Mob
 
     internal void HitMeCS(nint ptr)
     {
-        var hit = ptr.ToStruct<HitMeData>();
+        var hit = ptr.ToStruct<Actor.HitMeData>();
         if (GameDataManager.GetData<CDatasetBulletData>(hit.bulletID) is not { } bullet) return;
 
-        PlayDamage(hit.damage, bullet.DMType, (DamageStatus)hit.damageStatus);
+        PlayDamage(hit.damage, bullet.DMType, (Actor.DamageStatus)hit.damageStatus);
         if (_animator is not null)
         {
             WakeAnimator(_animator);
@@ -53,6 +53,6 @@ public sealed partial class Mob
         animator.SetTrigger(Actor._UseSkillHash);
     }
 
-    private void PlayDamage(float damage, int dmgType, DamageStatus damageStatus) =>
+    private void PlayDamage(float damage, int dmgType, Actor.DamageStatus damageStatus) =>
         _damageTextQueue.Play(new Actor.DamageTextQueueData(damage, dmgType, damageStatus), SceneObject, _damageTextPos);
 }

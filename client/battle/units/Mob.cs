@@ -96,15 +96,15 @@ public sealed partial class Mob
     /// <param name="buff">0 for the value without buffs.</param>
     public float GetValueFloat(UnitAttribute valueType, int buff, float defaultValue)
     {
-        var question = new GetValueFloatData { type = (int)valueType, buff = buff, value = defaultValue };
+        var question = new Actor.GetValueFloatData { type = (int)valueType, buff = buff, value = defaultValue };
         return GetValueFloatC.DoInOut(this, question).v0.value;
     }
 
     public int GetValueInt(UnitAttribute valueType, int defaultValue) =>
-        GetValueIntC.DoInOut(this, new GetValueIntData { type = (int)valueType, value = defaultValue }).v0.value;
+        GetValueIntC.DoInOut(this, new Actor.GetValueIntData { type = (int)valueType, value = defaultValue }).v0.value;
 
     public ulong GetValueInt64(UnitAttribute valueType, ulong defaultValue) =>
-        GetValueInt64C.DoInOut(this, new GetValueInt64Data { type = (int)valueType, value = defaultValue }).v0.value;
+        GetValueInt64C.DoInOut(this, new Actor.GetValueInt64Data { type = (int)valueType, value = defaultValue }).v0.value;
 
     public void ShowModel(bool show)
     {

@@ -39,15 +39,15 @@ public sealed partial class World
 
     /// <param name="damage">Below 0 it heals.</param>
     public static void CreateDamageTextFX(
-        SceneObject parent, Vector3 pos, float damage, int dmgType, DamageStatus damageStatus)
+        SceneObject parent, Vector3 pos, float damage, int dmgType, Actor.DamageStatus damageStatus)
     {
         if (dmgType < 0 || dmgType >= _damageTextFiles.Length) return;
 
         var path = damageStatus switch
         {
             _ when damage < 0 => _healTextFile,
-            DamageStatus.eCritical => _damageCriticalTextFiles[dmgType],
-            DamageStatus.eBlock => _blockTextFile,
+            Actor.DamageStatus.eCritical => _damageCriticalTextFiles[dmgType],
+            Actor.DamageStatus.eBlock => _blockTextFile,
             _ => _damageTextFiles[dmgType],
         };
         if (!Missing.IsThere(path)) return;
@@ -57,7 +57,7 @@ public sealed partial class World
             if (number is null) return;
             number.LocalPosition += pos;
             number.GetOrAdd<DestroyTimer>();
-            if (damageStatus != DamageStatus.eBlock) number.Get<FXDamageText>()?.Setup(MathF.Abs(damage));
+            if (damageStatus != Actor.DamageStatus.eBlock) number.Get<FXDamageText>()?.Setup(MathF.Abs(damage));
         };
     }
 

@@ -53,7 +53,7 @@ public sealed partial class World
     }
 
     /// <summary>What an actor has dealt with a weapon in this battle.</summary>
-    internal float DamageOf(int actorID, ArsenalWeaponData weapon)
+    internal float DamageOf(int actorID, LogicWorld.ArsenalWeaponData weapon)
     {
         var question = new GetDamageSumData { actorID = actorID, weaponID = weapon.baseid, weaponGUID = weapon.weaponGUID };
         return GetDamageSumC.DoInOut(this, question).v0.damage;

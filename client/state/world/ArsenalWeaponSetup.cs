@@ -3,7 +3,7 @@ namespace LanternDrift.Client;
 /// <summary>Fills in the weapon that the battle library is given.</summary>
 public static class ArsenalWeaponSetup
 {
-    extension(ref ArsenalWeaponData entry)
+    extension(ref LogicWorld.ArsenalWeaponData entry)
     {
         /// <summary>Takes the values of an owned weapon from the start reply.</summary>
         public bool SetupByGUID(ulong guid)
@@ -25,7 +25,12 @@ public static class ArsenalWeaponSetup
             if (LogicWorld.Instance._SectionDataNow is not { } section) return false;
             if (LogicWorld.DefaultsOf(section.StageID) is not { } defaults) return false;
 
-            entry = new ArsenalWeaponData { lv = (uint)defaults.LV, rank = (uint)defaults.Rank, skilllv = (uint)defaults.EvoLV };
+            entry = new LogicWorld.ArsenalWeaponData
+            {
+                lv = (uint)defaults.LV,
+                rank = (uint)defaults.Rank,
+                skilllv = (uint)defaults.EvoLV,
+            };
             return entry.SetKind(id);
         }
 

@@ -6,7 +6,7 @@ public sealed partial class LogicWorld
     /// <summary>A merge in this battle: the actor's weapon, and the one that was merged into it.</summary>
     public record struct WeaponCombineData(int ActorID, int WeaponID, int CombineWeaponID);
 
-    private readonly List<GetDamageSumData> _preDamageDatas = [];
+    private readonly List<World.GetDamageSumData> _preDamageDatas = [];
 
     /// <summary>By actor id, in the order of the squad. An actor who is no key here can't hold a weapon.</summary>
     public Dictionary<int, List<ClassStruct<ArsenalWeaponData>>> _ActorArsenals { get; } = [];

@@ -149,7 +149,7 @@ public sealed partial class LogicWorld
         // A return to the title closes the dialogue too, and then there is neither a result to show nor a map to go to.
         var isLeft = ShootGameMain.Instance is null || SceneManager.Instance is { IsLoading: true };
         if (isLeft) ForgetFinished((int)reply.BlockId, (int)reply.StageId);
-        else if (result == eSectionType.Battle) UIBattle.ShowResult(UIBattleResult.State.eSuccess, eFailType.eOther);
+        else if (result == eSectionType.Battle) UIBattle.ShowResult(UIBattleResult.State.eSuccess, World.eFailType.eOther);
         else if (_SectionDataNow is { } section) UIBattle.LeaveToMap(reply.IsFinalStage ? FinishStage(section) : section.StageID);
     }
 

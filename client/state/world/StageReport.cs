@@ -60,13 +60,13 @@ internal static class StageReport
         (int)(Actor.FindByID((int)actor.Baseid)?.Value(UnitAttribute.Energy) ?? 0);
 
     /// <summary>Over the whole run: the earlier sections and this one.</summary>
-    private static int DamageOf(LogicWorld state, World world, int actorID, ArsenalWeaponData weapon)
+    private static int DamageOf(LogicWorld state, World world, int actorID, LogicWorld.ArsenalWeaponData weapon)
     {
         var now = world.DamageOf(actorID, weapon);
         return int.CreateSaturating((long)state.GetPreDamage(actorID, weapon.baseid, weapon.weaponGUID) + (int)now);
     }
 
-    private static void AddWeapon(Stage_Complete_CS report, int actorID, ArsenalWeaponData weapon, int damage)
+    private static void AddWeapon(Stage_Complete_CS report, int actorID, LogicWorld.ArsenalWeaponData weapon, int damage)
     {
         var owned = weapon.weaponGUID != 0;
         var (actors, ids, levels, damages) = owned

@@ -1,4 +1,4 @@
-using static LanternDrift.Records.EventType;
+using static LanternDrift.Client.World.EventType;
 
 namespace LanternDrift.Tests;
 
@@ -53,7 +53,7 @@ public sealed class BattleConnectionTests : IDisposable
             if (moment == lostAt) _game.Faults.CutNow();
         }
 
-        void PlayOn(EventType stopper, Moment moment)
+        void PlayOn(World.EventType stopper, Moment moment)
         {
             PlayUntil(() => !World.IsPause());
             Reports.Raise(stopper, 1);

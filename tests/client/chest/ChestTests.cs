@@ -239,9 +239,9 @@ public sealed class ChestTests
             .Where(id => LogicWeapon.GetMaxArsenalLv((uint)id, 1) == TopLevel);
         LogicWorld.Instance._ActorArsenals[Emri] = [.. weapons.Zip(levels, Held)];
 
-        static ClassStruct<ArsenalWeaponData> Held(int id, int level)
+        static ClassStruct<LogicWorld.ArsenalWeaponData> Held(int id, int level)
         {
-            var weapon = new ArsenalWeaponData();
+            var weapon = new LogicWorld.ArsenalWeaponData();
             weapon.SetKind(id);
             return new() { Value = weapon with { arsenalLV = (uint)level } };
         }

@@ -40,7 +40,7 @@ public sealed class ToolWindowTests
     public void The_hierarchy_finds_the_chests_hidden_test_button_and_switches_it_on()
     {
         using var game = new TestGame().EnterLobby().StartBattle();
-        Reports.Raise(EventType.eOpenBox, 1);
+        Reports.Raise(World.EventType.eOpenBox, 1);
         game.StepUntil(UIManager.IsOpen<UIBox>);
         game.StepSeconds(0.5f);
 

@@ -60,7 +60,7 @@ public sealed class HudGuideTests
     public void The_first_defeat_points_at_what_would_help()
     {
         using var battle = new StagedBattle([Defeat]);
-        UIBattle.ShowResult(UIBattleResult.State.eFailed, eFailType.ePlayerDead);
+        UIBattle.ShowResult(UIBattleResult.State.eFailed, World.eFailType.ePlayerDead);
 
         Assert.Equal([["ButtonKeepers"]], battle.FollowGuide());
     }

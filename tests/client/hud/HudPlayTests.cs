@@ -85,7 +85,7 @@ public sealed class HudPlayTests : IDisposable
     [Fact]
     public void A_defeat_that_loses_its_connection_can_be_fought_again_after_the_reconnect()
     {
-        Reports.Raise(EventType.eFailEnd);
+        Reports.Raise(World.EventType.eFailEnd);
         _game.Faults.CutNow();
         _game.StepSeconds(4);
         _game.ClickWhatWaits();
@@ -101,13 +101,13 @@ public sealed class HudPlayTests : IDisposable
         switch (by)
         {
             case "cards":
-                Reports.Raise(EventType.eSelectSupport);
+                Reports.Raise(World.EventType.eSelectSupport);
                 break;
             case "chest":
-                Reports.Raise(EventType.eOpenBox, 1);
+                Reports.Raise(World.EventType.eOpenBox, 1);
                 break;
             case "dialogue":
-                Reports.Raise(EventType.eDialogue, 1);
+                Reports.Raise(World.EventType.eDialogue, 1);
                 break;
             case "focus":
                 Application.SetFocus(false);

@@ -89,7 +89,7 @@ public sealed class ResultTests : IDisposable
     public void A_defeat_fades_out_undisturbed_names_its_reason_and_can_be_fought_again()
     {
         _battle.Enter(101, 1);
-        UIBattle.ShowResult(UIBattleResult.State.eFailed, eFailType.eTimeout);
+        UIBattle.ShowResult(UIBattleResult.State.eFailed, World.eFailType.eTimeout);
         _battle.StepSeconds(FadeSeconds / 2);
         Application.SetFocus(false);
         _battle.ReachLevel(2);
@@ -163,7 +163,7 @@ public sealed class ResultTests : IDisposable
     private void Lose()
     {
         _battle.Enter(101, 1);
-        UIBattle.ShowResult(UIBattleResult.State.eFailed, eFailType.ePlayerDead);
+        UIBattle.ShowResult(UIBattleResult.State.eFailed, World.eFailType.ePlayerDead);
         _battle.StepSeconds(FadeSeconds + 1);
     }
 }

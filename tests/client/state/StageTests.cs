@@ -36,7 +36,7 @@ public sealed class StageTests : IDisposable
         Assert.Equal((6, 12f), World.GetBattleLevelC.DoOut(World.Instance!) is var level ? (level.v0, level.v1) : default);
         Assert.True(Map._IsFinalSection);
 
-        static ArsenalWeaponData[] Held() =>
+        static LogicWorld.ArsenalWeaponData[] Held() =>
             [.. Map._ActorArsenals.Values.SelectMany(boxes => boxes).Select(box => box.Value)];
     }
 

@@ -86,7 +86,7 @@ public sealed class TutorialTests
         Play(game, 19, () => game[fenlo, UnitAttribute.Energy] = 100);
         Assert.Equal((1, false), (game.Bursts, World.IsPause()));
 
-        Play(game, 11, () => UIBattle.ShowResult(UIBattleResult.State.eFailed, eFailType.eOther));
+        Play(game, 11, () => UIBattle.ShowResult(UIBattleResult.State.eFailed, World.eFailType.eOther));
     }
 
     [Fact]

@@ -1,4 +1,6 @@
 using GameCenterPlugin;
+using Actor = LanternDrift.Client.Actor;
+using World = LanternDrift.Client.World;
 
 namespace LanternDrift.Tests;
 

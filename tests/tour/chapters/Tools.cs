@@ -60,7 +60,7 @@ internal static class Tools
     private static void RevealChestControls(Visit visit)
     {
         visit.StartBattle();
-        Reports.Raise(EventType.eOpenBox, 1);
+        Reports.Raise(World.EventType.eOpenBox, 1);
         visit.StepUntil(UIManager.IsOpen<UIBox>);
         visit.Rest();
 

@@ -59,7 +59,8 @@ internal static class ChoiceRules
         public bool CanMerge => !IsMerged && Entry is { } entry && BattleRows.Arsenal(entry.arsenalID) is { } arsenal
             && arsenal.CombineWeapon.Any(IsCarried);
 
-        private ArsenalWeaponData? Entry => Battle.GetArsenalWeaponData(Item.FromActor, Item.WeaponGUID, Item.WeaponID)?.Value;
+        private LogicWorld.ArsenalWeaponData? Entry =>
+            Battle.GetArsenalWeaponData(Item.FromActor, Item.WeaponGUID, Item.WeaponID)?.Value;
 
         private bool IsMerged
         {

@@ -32,7 +32,7 @@ public abstract class BattleDetailRow : Component
     }
 
     /// <summary>Such as "3/5", and in red at the top.</summary>
-    internal static string LevelText(ArsenalWeaponData entry)
+    internal static string LevelText(LogicWorld.ArsenalWeaponData entry)
     {
         var top = BattleRows.TopLevelOf(entry.baseid);
         var color = entry.arsenalLV == top ? GlobalDefine.ColorRed : GlobalDefine.ColorWhite;
@@ -42,5 +42,5 @@ public abstract class BattleDetailRow : Component
     /// <summary>The member whose face the icon shows; 0 for none.</summary>
     protected virtual int BadgeOf(BattleSelectItemData item) => item.ToActor;
 
-    protected virtual void DrawMore(int actorID, ArsenalWeaponData entry) { }
+    protected virtual void DrawMore(int actorID, LogicWorld.ArsenalWeaponData entry) { }
 }

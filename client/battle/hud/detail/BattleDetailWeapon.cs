@@ -12,6 +12,6 @@ public sealed class BattleDetailWeapon : BattleDetailRow
         bar?.Value = UITools.GetFillAmount(damage, UIBattleDetail.GetMaxDamage());
     }
 
-    protected override void DrawMore(int actorID, ArsenalWeaponData entry) =>
+    protected override void DrawMore(int actorID, LogicWorld.ArsenalWeaponData entry) =>
         DrawDamage(UIBattleDetail.DamageOf(actorID, entry), _textDmg, _sliderDmg);
 }

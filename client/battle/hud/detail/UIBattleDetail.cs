@@ -37,7 +37,7 @@ public sealed class UIBattleDetail : Component
     public void EnableBtnClose() => _btnClose.SetActive(true);
 
     /// <summary>In this section and the earlier ones of the run.</summary>
-    internal static float DamageOf(int actorID, ArsenalWeaponData weapon)
+    internal static float DamageOf(int actorID, LogicWorld.ArsenalWeaponData weapon)
     {
         var now = World.Instance?.DamageOf(actorID, weapon) ?? 0;
         return now + LogicWorld.Instance.GetPreDamage(actorID, weapon.baseid, weapon.weaponGUID);

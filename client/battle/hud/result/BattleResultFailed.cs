@@ -22,13 +22,13 @@ public sealed class BattleResultFailed : Component
 
     public uint _teamId { get; private set; }
 
-    public void SetFailType(eFailType failType)
+    public void SetFailType(World.eFailType failType)
     {
         var reason = failType switch
         {
-            eFailType.ePlayerDead => "ui_battle_26",
-            eFailType.eTimeout => "ui_battle_27",
-            eFailType.eOther => "ui_battle_28",
+            World.eFailType.ePlayerDead => "ui_battle_26",
+            World.eFailType.eTimeout => "ui_battle_27",
+            World.eFailType.eOther => "ui_battle_28",
             _ => null,
         };
         if (reason is not null) _textStageSection.Text = UITools.GetLocalizeText(reason);

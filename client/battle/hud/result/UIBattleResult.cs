@@ -16,7 +16,7 @@ public sealed class UIBattleResult : Component
 
     public enum State { eFailed, eSuccess }
 
-    public void SetState(State state, eFailType failType)
+    public void SetState(State state, World.eFailType failType)
     {
         _state = state;
         if (_state == State.eSuccess) ShowNewActors();
@@ -41,7 +41,7 @@ public sealed class UIBattleResult : Component
         UIItemShow.Show(rewards, onlyNew: true, GlobalEnum.eItemTransformType.Actor);
     }
 
-    private void ExplainDefeat(eFailType failType)
+    private void ExplainDefeat(World.eFailType failType)
     {
         _battleResultFailed?.SetFailType(failType);
         if (UIBattle.Instance is { } hud) UIGuide.OpenGuide(hud, DefeatGuide);

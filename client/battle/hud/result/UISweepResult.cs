@@ -9,10 +9,10 @@ public sealed class UISweepResult : UIPanelBase
 
     /// <summary>Opens the panel with what <see cref="LogicWorld._StageCompleteSC"/> holds.</summary>
     public static void Open() => UIManager.OpenUIPanel<UISweepResult>(
-        Address, static panel => panel.ShowResult(UIBattleResult.State.eSuccess, eFailType.eOther));
+        Address, static panel => panel.ShowResult(UIBattleResult.State.eSuccess, World.eFailType.eOther));
 
     /// <summary>Only a success shows anything.</summary>
-    public void ShowResult(UIBattleResult.State state, eFailType failType)
+    public void ShowResult(UIBattleResult.State state, World.eFailType failType)
     {
         if (state == UIBattleResult.State.eSuccess) _UIBattleResult.SetState(state, failType);
     }

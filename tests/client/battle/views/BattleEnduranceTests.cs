@@ -1,5 +1,5 @@
 using System.Runtime.CompilerServices;
-using static LanternDrift.Records.EventType;
+using static LanternDrift.Client.World.EventType;
 
 namespace LanternDrift.Tests;
 
@@ -56,7 +56,7 @@ public sealed class BattleEnduranceTests
         using var game = new TestGame().LogIn();
         List<(int Objects, int Twins)> left = [];
         List<WeakReference> worlds = [];
-        foreach (var end in new EventType?[] { eSuccessEnd, eFailEnd, null, eSuccessEnd, eFailEnd, null })
+        foreach (var end in new World.EventType?[] { eSuccessEnd, eFailEnd, null, eSuccessEnd, eFailEnd, null })
         {
             worlds.Add(Fight(game, end));
             left.Add(Count());
@@ -83,7 +83,7 @@ public sealed class BattleEnduranceTests
 
     // Not inlined, or the test itself would keep the world alive.
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private static WeakReference Fight(TestGame game, EventType? end)
+    private static WeakReference Fight(TestGame game, World.EventType? end)
     {
         const int oneSectionStage = 301;
         const int supplyBlock = 3001;

@@ -1,5 +1,5 @@
 using LanternDrift.Engine.Drawing;
-using static LanternDrift.Records.EventType;
+using static LanternDrift.Client.World.EventType;
 
 namespace LanternDrift.Tests;
 
@@ -101,7 +101,7 @@ public sealed class BattleFlowTests : IDisposable
     public void A_defeat_shows_its_panel_and_tells_the_server_nothing()
     {
         _game.StartBattle();
-        Reports.Raise(eFailEnd, (int)eFailType.eTimeout);
+        Reports.Raise(eFailEnd, (int)World.eFailType.eTimeout);
         _game.StepUntil(() => UIBattle.Instance!._UIBattleResult.IsActive());
 
         Assert.Equal((0, 0), (Completions, World._CompleteState));

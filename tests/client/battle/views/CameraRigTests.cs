@@ -42,7 +42,7 @@ public sealed class CameraRigTests : PuppetBattle
     public void A_pause_in_the_middle_of_a_shake_leaves_the_camera_straight()
     {
         var camera = CameraController._Camera!.SceneObject;
-        Reports.Raise(EventType.eCameraShake, 2);
+        Reports.Raise(World.EventType.eCameraShake, 2);
         Step(4);
         Assert.NotEqual(Vector3.Zero, camera.LocalPosition);
 

@@ -48,7 +48,7 @@ public abstract class PuppetBattle : TestGame
     }
 
     protected static nint Hit(float damage, int bullet = FireBlade) =>
-        Reports.Block(new HitMeData { bulletID = bullet, damage = damage });
+        Reports.Block(new Actor.HitMeData { bulletID = bullet, damage = damage });
 
     protected static string[] Numbers() => [.. Scenes.FindAll<WorldText>().Select(text => text.Text)];
 

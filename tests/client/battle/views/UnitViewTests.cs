@@ -1,5 +1,5 @@
 using LanternDrift.Engine.Drawing;
-using static LanternDrift.Records.DamageStatus;
+using static LanternDrift.Client.Actor.DamageStatus;
 
 namespace LanternDrift.Tests;
 
@@ -36,7 +36,7 @@ public sealed class UnitViewTests : PuppetBattle
     [InlineData(0, 0, eBlock, "fx_block_text")]
     [InlineData(-35, 2, eCritical, "fx_heal_text")]
     [InlineData(-35, 6, eNormal, null)]
-    public void A_number_has_its_kinds_look_and_goes_by_itself(float damage, int type, DamageStatus status, string? look)
+    public void A_number_has_its_kinds_look_and_goes_by_itself(float damage, int type, Actor.DamageStatus status, string? look)
     {
         var unit = new SceneObject("Unit", World.SceneObject);
         World.CreateDamageTextFX(unit, Vector3.UnitY, damage, type, status);
@@ -123,7 +123,7 @@ public sealed class UnitViewTests : PuppetBattle
         Assert.Equal(new Vector3(5, 1, 0), CameraController._Instance!.SceneObject.Position);
 
         LeaderId = Emri;
-        Reports.Raise(EventType.eSwitchLeader);
+        Reports.Raise(World.EventType.eSwitchLeader);
         Assert.Same(emri, Actor.MyActor);
     }
 

@@ -1,4 +1,4 @@
-namespace LanternDrift.Client;
+namespace LanternDrift.Records;
 
 /// <summary>A cell or a tile of a domain's grid.</summary>
 public record struct GridPosition(int x, int y)
