@@ -6,8 +6,11 @@ public static partial class LoadFileManager
     private const int _loadingMaxCountLow = 3;
     private const int _memoryLimit = 1850;
 
-    /// <summary>The waiting requests by priority, highest first. A group stays when it is empty.</summary>
-    private static readonly SortedList<int, Queue<Action>> _loadQueue =
+    /// <summary>
+    /// The waiting requests by priority, highest first. Each returns false when it turns out to have nothing to load. A group
+    /// stays when it is empty.
+    /// </summary>
+    private static readonly SortedList<int, Queue<Func<bool>>> _loadQueue =
         new(Comparer<int>.Create(static (a, b) => b.CompareTo(a)));
 
     private static int _loadingMaxCount = _loadingMaxCountLow;
@@ -29,6 +32,11 @@ public static partial class LoadFileManager
             var starts = Math.Min(_loadQueue.Count, _loadingMaxCount) - _loadingCounter;
             for (var i = 0; i < starts; i++)
                 DoNextQueue();
+
+            // The end of a scene's load calls nobody, so after scenes alone the others would wait for ever.
+            while (!IsLoading && DoNextQueue())
+            {
+            }
         }
     }
 
@@ -38,39 +46,32 @@ public static partial class LoadFileManager
         priority != int.MaxValue
         && (!_isDownloadFinish || priority == int.MinValue || (_loadingCounter >= _loadingMaxCount && !passesCap));
 
-    private static void AddQueue(Action start, int priority)
+    private static void AddQueue(Func<bool> start, int priority)
     {
         if (!_loadQueue.TryGetValue(priority, out var queue)) _loadQueue[priority] = queue = [];
         queue.Enqueue(start);
     }
 
-    private static void DoNextQueue()
+    /// <summary>Starts the load that has waited longest at the highest priority.</summary>
+    /// <returns>False when none waits, or the gate is closed.</returns>
+    private static bool DoNextQueue()
     {
-        var running = _loadingCounter;
-        var tookTurn = StartOldest(int.MinValue);
-
-        // A request whose owner has gone starts no load, whose end would call the next. The lowest priority must wait for such
-        // an end.
-        while (tookTurn && _loadingCounter == running)
-            tookTurn = StartOldest(int.MinValue + 1);
-    }
-
-    /// <summary>Gives the request that has waited longest at the highest priority its turn.</summary>
-    /// <returns>False when none of at least that priority waits.</returns>
-    private static bool StartOldest(int leastPriority)
-    {
-        if (!_isDownloadFinish) return false;
-
-        for (var i = 0; i < _loadQueue.Count; i++)
+        while (_isDownloadFinish && TakeOldest() is { } start)
         {
-            if (_loadQueue.Keys[i] < leastPriority) return false;
-            if (!_loadQueue.Values[i].TryDequeue(out var start)) continue;
-
-            start();
-            return true;
+            if (start()) return true;
         }
 
         return false;
+    }
+
+    private static Func<bool>? TakeOldest()
+    {
+        foreach (var queue in _loadQueue.Values)
+        {
+            if (queue.TryDequeue(out var start)) return start;
+        }
+
+        return null;
     }
 
     /// <summary>Counts the load while it runs, and gives its place to the next request once its result is delivered.</summary>

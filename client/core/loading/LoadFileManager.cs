@@ -16,9 +16,17 @@ public static partial class LoadFileManager
     {
         var onFinish = OnFinishEvent<T>.New();
         if (owner.IsNull()) owner = null;
-        if (MustWait(priority, passesCap: false)) AddQueue(() => StartLoad(file, owner, onFinish, counted: true), priority);
+        if (MustWait(priority, passesCap: false)) AddQueue(StartUnlessAbandoned, priority);
         else StartLoad(file, owner, onFinish, counted: priority != int.MaxValue);
         return onFinish;
+
+        bool StartUnlessAbandoned()
+        {
+            if (owner is { IsDestroyed: true }) return false;
+
+            StartLoad(file, owner, onFinish, counted: true);
+            return true;
+        }
     }
 
     /// <summary>Makes an instance of a template and delivers its object, or its component of that type.</summary>
@@ -38,10 +46,11 @@ public static partial class LoadFileManager
         else AddQueue(Start, int.MaxValue);
         return onFinish;
 
-        void Start()
+        bool Start()
         {
             var load = _asyncLoadScene[path] = Scenes.Load(path);
             load.WhenDone(() => onFinish.Invoke(load.Succeeded ? Scenes.ActiveName : null));
+            return true;
         }
     }
 
@@ -50,7 +59,6 @@ public static partial class LoadFileManager
     private static void StartLoad<T>(string file, SceneObject? owner, OnFinishEvent<T> onFinish, bool counted)
         where T : class, IAsset<T>
     {
-        if (owner is { IsDestroyed: true }) return;
         var handle = Assets.Load<T>(file);
         Follow(handle, counted, () =>
         {
@@ -77,16 +85,17 @@ public static partial class LoadFileManager
         else Start(counted: priority != int.MaxValue && !inMemory);
         return onFinish;
 
-        void Start(bool counted)
+        bool Start(bool counted)
         {
             if (typeof(T) != typeof(SceneObject) && !typeof(T).IsAssignableTo(typeof(Component)))
             {
                 Log.Error($"LoadAndInstantiate() Type Only SceneObject or Component : {file}");
-                return;
+                return false;
             }
 
             var handle = Assets.Instantiate(file, parent, place);
             Follow(handle, counted, () => Deliver(onFinish, TakeInstance<T>(handle, file, parent)));
+            return true;
         }
     }
 

@@ -23,6 +23,16 @@ public sealed class LoaderTests : IDisposable
     }
 
     [Fact]
+    public void The_opened_gate_lets_a_scene_and_one_instance_through()
+    {
+        Request("a");
+        Request("b");
+        LoadFileManager.LoadScene("s.scene").Completed += _ => _arrived.Add("scene");
+        LoadFileManager._IsDownloadFinish = true;
+        Assert.Equal("scene a|b", Frames(2));
+    }
+
+    [Fact]
     public void A_load_that_ends_after_the_gate_has_closed_lets_nothing_through()
     {
         LoadFileManager._IsDownloadFinish = true;
