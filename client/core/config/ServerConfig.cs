@@ -8,6 +8,7 @@ public sealed class ServerConfig
 {
     private const string KorrIdKey = "LastKorrId";
     private const string ServerKey = "LastServer";
+    private const string OwnServer = "Local";
 
     [Bound] public bool _ForceDefaultServer = true;
     [Bound] private List<ServerData> _serverDatas = [];
@@ -23,8 +24,8 @@ public sealed class ServerConfig
             _serverDatas.Add(new ServerData { name = address.Split('.')[^1], ip = address, port = 7000 });
         }
 
-        if (LocalServices.Port is { } port)
-            _serverDatas.Insert(0, new ServerData { name = "Local", ip = LocalServer.Host, port = port });
+        if (LocalServices.Port is { } port && !_serverDatas.Exists(static server => server.name == OwnServer))
+            _serverDatas.Insert(0, new ServerData { name = OwnServer, ip = LocalServer.Host, port = port });
     }
 
     public List<ServerData> GetServerList() => _serverDatas;

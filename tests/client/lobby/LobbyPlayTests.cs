@@ -113,8 +113,12 @@ public sealed class LobbyPlayTests
         game.Type("123456789");
         game.Click("ButtonLogin");
 
-        Assert.Equal("123456789", MainSystem._ServerConfig!.GetKorrId());
+        var config = MainSystem._ServerConfig!;
+        Assert.Equal("123456789", config.GetKorrId());
         Assert.DoesNotContain("123456789", Preferences.GetString("LastKorrId"));
+
+        config.Setup();
+        Assert.Single(config.GetServerList(), server => server.name == "Local");
     }
 
     [Theory]
