@@ -10,12 +10,15 @@ public sealed class BattleResultFailed : Component
 
     [Bound] private Button _btnRetreat = null!;
     [Bound] private Button _btnRetry = null!;
-    [Bound] private SectionPrice _price = null!;
+    [Bound] private Image _sectionCostIcon = null!;
+    [Bound] private Label _sectionCostNum = null!;
     [Bound] private Button _btnDetail = null!;
     [Bound] private Button _btnActor = null!;
     [Bound] private Button _btnWeapon = null!;
     [Bound] private Button _btnTeam = null!;
 
+    private Color _usualCostColor;
+    private CDatasetStage_sectionData? _section;
     private uint _blockId;
     private uint _stageId;
     private uint _orderId;
@@ -44,6 +47,7 @@ public sealed class BattleResultFailed : Component
 
     protected override void OnCreate()
     {
+        _usualCostColor = _sectionCostNum.Color;
         _btnRetreat.Clicked += OnBtnRetreat;
         _btnRetry.Clicked += OnBtnRetry;
         _btnDetail.Clicked += OnBtnDetail;
@@ -57,7 +61,13 @@ public sealed class BattleResultFailed : Component
         if (LogicWorld.Instance._StageStartSC is not { } start) return;
 
         SetData(start.TeamId, start.BlockId, start.StageId, start.OrderId);
-        if (BattleRows.Section((int)start.SectionId) is { } section) _price.Show(section);
+        _section = BattleRows.Section((int)start.SectionId);
+        if (_section is { } section) SectionPrice.Draw(section, _sectionCostIcon, _sectionCostNum);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_section is { } section) _sectionCostNum.Color = SectionPrice.ColourOf(section, _usualCostColor);
     }
 
     private static void OnBtnRetreat() => UIBattle.LeaveToMap(LogicWorld.Instance._SectionDataNow?.StageID ?? 0);

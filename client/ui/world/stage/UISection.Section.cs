@@ -6,7 +6,8 @@ public sealed partial class UISection
     [Bound] private SceneObject _sectionInfoRoot = null!;
     [Bound] private Label _sectionInfoName = null!;
     [Bound] private Label _textRecommandLV = null!;
-    [Bound] private SectionPrice _price = null!;
+    [Bound] private Image _sectionCostIcon = null!;
+    [Bound] private Label _sectionCostNum = null!;
 
     /// <summary>Stands in the recommended level's place when the section is a conversation.</summary>
     [Bound] private Label _textTalk = null!;
@@ -30,6 +31,9 @@ public sealed partial class UISection
     [Bound] private SceneObject _bgLocked = null!;
     [Bound] private Label _textUnlock = null!;
     [Bound] private SceneObject _bgChoose = null!;
+
+    /// <summary>The cost's own colour, while the player can pay.</summary>
+    private Color _sectionCostNumColor = new(0, 0, 0, 1);
 
     private UISectionItem? _focusNodeItem;
 
@@ -57,7 +61,8 @@ public sealed partial class UISection
 
         _sectionInfoName.Text = UITools.GetLocalizeText(section.Name);
         _textTalk.SetActive(section is { Type: (int)GlobalEnum.eSectionType.Dialogue, FavorableLV: 0 });
-        _price.Show(section);
+        SectionPrice.Draw(section, _sectionCostIcon, _sectionCostNum);
+        ColourCost();
         DrawHelpful(section);
     }
 
@@ -103,6 +108,11 @@ public sealed partial class UISection
         var opener = GameDataManager.GetData<CDatasetStageData>(stage.UnlockStage);
         _textUnlock.SetActive(_bgLocked.Active && opener is not null);
         if (opener is not null) _textUnlock.Text = ClearFirstText(opener.Value);
+    }
+
+    private void ColourCost()
+    {
+        if (FocusedSection is { } section) _sectionCostNum.Color = SectionPrice.ColourOf(section, _sectionCostNumColor);
     }
 
     private void DrawHelpful(CDatasetStage_sectionData section)

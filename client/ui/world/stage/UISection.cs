@@ -137,11 +137,16 @@ public sealed partial class UISection : UIPanelBase
         _forkLine.SetActive(false);
 
         _buttonOpenElement.Clicked += UIElement.Open;
+        _sectionCostNumColor = _sectionCostNum.Color;
         InitVoyage();
         InitRewards();
     }
 
-    protected override void OnUpdate() => CatchUpAfterRequest();
+    protected override void OnUpdate()
+    {
+        CatchUpAfterRequest();
+        ColourCost();
+    }
 
     protected override void OnDestroy() => EndPageChange();
 
