@@ -24,23 +24,10 @@ public static partial class GlobalEnum
         RESClassA, RESClassB, RESClassC, RESClassD, RESClassE, RESClassF,
     }
 
-    /// <summary>Keys of the table var_int. Those of ranks and skill levels hold their cost in gold.</summary>
+    /// <summary>Keys of the table var_int; <see cref="VariableIds"/> has the others. Those of ranks and skill levels hold their cost in gold.</summary>
     public enum eVarIntKey
     {
         POWER_INCREASE_TIME = 5, POWER_INCREASE_MAX_VALUE,
-
-        /// <summary>A team member below this share of its health is warned of.</summary>
-        LowHPPercent = 10,
-
-        /// <summary>For so many level-ups of a battle only the weapons that anybody can find are offered.</summary>
-        EarlyBattleLevels = 12,
-
-        /// <summary>The sections after which the first and the second tutorial of a voyage are due.</summary>
-        SectionBeforeGuide1 = 15, SectionBeforeGuide2,
-
-        /// <summary>How far below a section's recommended level a team isn't warned yet.</summary>
-        LevelAllowance = 17,
-
         Actor_Rank_LV20 = 100, Actor_Rank_LV40, Actor_Rank_LV60, Actor_Rank_LV70, Actor_Rank_LV80,
         Weapon_Rank_LV40 = 105, Weapon_Rank_LV50, Weapon_Rank_LV60, Weapon_Rank_LV70, Weapon_Rank_LV80,
         Actor_skillLV2 = 110, Actor_skillLV3, Actor_skillLV4, Actor_skillLV5, Actor_skillLV6,

@@ -25,7 +25,7 @@ public static class CardRules
     public static IEnumerable<T> Weapons<T>(IEnumerable<T> weapons, int battleLevel, IRecordSource records, Random random)
         where T : ICard
     {
-        var earlyLevels = records.Find<CDatasetVar_intData>((int)GlobalEnum.eVarIntKey.EarlyBattleLevels)?.Value ?? 0;
+        var earlyLevels = records.Find<CDatasetVar_intData>(VariableIds.EarlyBattleLevels)?.Value ?? 0;
         var isEarly = battleLevel <= earlyLevels + 1;
         T[] candidates = [.. weapons.Where(card => card.IsFound || !isEarly)];
         return Draw(candidates, GlobalDefine.BattleCommonWeaponMax, random).Where(card => card.CanGrow || card.CanMerge);

@@ -8,8 +8,6 @@ internal static class Levels
     private const int TopMob = 100;
     private const int TopPlayer = 50;
     private const int TopBattle = 30;
-    private const int Energy = 1001;
-    private const int Diamond = 1003;
 
     public static IEnumerable<CDatasetActor_lvData> Actor() => UpTo(TopGrowth).Select(level => new CDatasetActor_lvData
     {
@@ -60,7 +58,7 @@ internal static class Levels
         LV = level,
         EXP = 5 + 3 * level + level * level / 4,
         Energy = 119 + level,
-        RewardItem = [Energy, Diamond],
+        RewardItem = [AttributeIds.Energy, AttributeIds.Diamond],
         RewardCount = [10 + 2 * level, level % 5 == 4 ? 150 : 20],
     });
 

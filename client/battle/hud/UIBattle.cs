@@ -129,7 +129,7 @@ public sealed partial class UIBattle : UIPanelBase
 
         Instance = this;
         SetupAuto();
-        _lowHPRate = GameDataManager.GetVarInt(GlobalEnum.eVarIntKey.LowHPPercent) * 0.01f;
+        _lowHPRate = GameDataManager.GetVarInt(VariableIds.LowHPPercent) * 0.01f;
     }
 
     protected override void OnStart()

@@ -10,8 +10,8 @@ public sealed partial class LogicWorld
     private const string CompleteLock = "Stage_Complete_CS";
 
     // The variables that name a section after which a tutorial is due, and that tutorial's group.
-    private static readonly (eVarIntKey Section, int Group)[] _guidesAfterSections =
-        [(eVarIntKey.SectionBeforeGuide1, 21), (eVarIntKey.SectionBeforeGuide2, 22)];
+    private static readonly (int Section, int Group)[] _guidesAfterSections =
+        [(VariableIds.SectionBeforeGuide1, 21), (VariableIds.SectionBeforeGuide2, 22)];
 
     // Kept until its reply arrives. The server grants nothing twice, so it can be repeated after every login.
     private Stage_Complete_CS? _stageCompleteCS;

@@ -52,11 +52,11 @@ public sealed class DownloadTests : IDisposable
         Remove(Sound);
         _game.LogIn();
 
-        var jewels = _game.Server.Player.Amount(Server.AttributeIds.Jewel);
+        var jewels = _game.Server.Player.Amount(AttributeIds.Jewel);
         LogicPlayer.Instance.SendChangePlayerName("Free of charge");
         LogicPlayer.Instance.SendChangePlayerName("Seven jewels");
         _game.Settle();
-        Assert.Equal(jewels - 7, _game.Server.Player.Amount(Server.AttributeIds.Jewel));
+        Assert.Equal(jewels - 7, _game.Server.Player.Amount(AttributeIds.Jewel));
     }
 
     [Fact]

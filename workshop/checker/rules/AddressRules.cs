@@ -92,7 +92,7 @@ internal static class AddressRules
             yield return new Use(orb.Model, "bullet.json", $"{orb.ID}", "Model", ["FXFlyToPlayer"]);
 
         // The currency bar shows the small twin of an icon.
-        foreach (var currency in review.All<CDatasetItemData>().Where(item => RewardRules.PlayerAttributes.Contains(item.ID)))
+        foreach (var currency in review.All<CDatasetItemData>().Where(item => AttributeIds.Contains(item.ID)))
             yield return new Use(currency.Icon.Text.Replace("/IC_", "/ICS_"), "item.json", $"{currency.ID}", "Icon", []);
     }
 }

@@ -29,13 +29,13 @@ internal static class FileRules
 
     public static void FixedRowsExist(Review review)
     {
-        foreach (var key in Enum.GetValues<eVarIntKey>())
-            review.RequireRow<CDatasetVar_intData>((int)key, "the game reads this variable");
+        foreach (var id in Enum.GetValues<eVarIntKey>().Select(static key => (int)key).Concat(VariableIds.All))
+            review.RequireRow<CDatasetVar_intData>(id, "the game reads this variable");
         foreach (var variable in review.All<CDatasetVar_intData>())
             CheckVariable(review, variable);
 
         int[] experienceItems = [.. GlobalDefine.ActorExpItems.Concat(GlobalDefine.WeaponExpItems).Select(id => (int)id)];
-        foreach (var id in RewardRules.PlayerAttributes.Concat(experienceItems))
+        foreach (var id in AttributeIds.All.Concat(experienceItems))
             review.RequireRow<CDatasetItemData>(id, "the screens show this item");
         foreach (var item in review.All<CDatasetItemData>().Where(item => experienceItems.Contains(item.ID)))
             review.Require(item.UseValue is [> 0, >= 0], item, "UseValue", "write [experience, gold]");
@@ -60,9 +60,12 @@ internal static class FileRules
         var (holds, reason) = variable.ID switch
         {
             0 => (false, "remove this row: screens ask for variable 0 where something has no cost"),
-            5 => (variable.Value == SecondsPerEnergy, $"keep {SecondsPerEnergy}: the client uses it before tables load"),
-            15 or 16 => (review.Has<CDatasetStage_sectionData>(variable.Value), "name a section; a tutorial follows it"),
-            200 or 201 => (review.Has<CDatasetItemData>(variable.Value), "name the merit item"),
+            (int)eVarIntKey.POWER_INCREASE_TIME =>
+                (variable.Value == SecondsPerEnergy, $"keep {SecondsPerEnergy}: the client uses it before tables load"),
+            VariableIds.SectionBeforeGuide1 or VariableIds.SectionBeforeGuide2 =>
+                (review.Has<CDatasetStage_sectionData>(variable.Value), "name a section; a tutorial follows it"),
+            (int)eVarIntKey.Task_Daily_ItemID or (int)eVarIntKey.Task_Weekly_ItemID =>
+                (review.Has<CDatasetItemData>(variable.Value), "name the merit item"),
             _ => (true, ""),
         };
         review.Require(holds, variable, "Value", reason);

@@ -3,9 +3,6 @@ namespace LanternDrift.Workshop;
 /// <summary>Items, where they come from, and the draws.</summary>
 internal static class RewardRules
 {
-    /// <summary>Items whose amount is a value of the player, not a stack in the bag.</summary>
-    public static readonly int[] PlayerAttributes = [1001, 1002, 1003, 1004, 1005, 1006, 1007, 1023, 1026, 1027, 1028, 1034];
-
     private static readonly string[] _costs = ["actor_rank: CostItem", "actor_skill: CostItem", "weapon_rank: CostItem"];
 
     private static readonly string[] _sources =
@@ -78,7 +75,7 @@ internal static class RewardRules
         foreach (var lottery in review.All<CDatasetGacha_configData>())
         {
             foreach (var (field, item) in new[] { ("CostType1", lottery.CostType1), ("CostType2", lottery.CostType2) })
-                review.Require(PlayerAttributes.Contains(item), lottery, field,
+                review.Require(AttributeIds.Contains(item), lottery, field,
                     "name a currency; the draw screen doesn't look into the bag");
 
             if (lottery.Drop is not [var groupId, ..]

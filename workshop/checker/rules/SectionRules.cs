@@ -5,14 +5,12 @@ namespace LanternDrift.Workshop;
 /// <summary>Single battles: they can be started, and they can be won.</summary>
 internal static partial class SectionRules
 {
-    private const int Energy = 1001;
-
     public static void SectionsCanBePlayed(Review review)
     {
         foreach (var section in review.All<CDatasetStage_sectionData>())
         {
-            review.Require(section.CostItem == Energy, section, "CostItem",
-                $"write {Energy}; the map counts regained energy only");
+            review.Require(section.CostItem == AttributeIds.Energy, section, "CostItem",
+                $"write {AttributeIds.Energy}; the map counts regained energy only");
             review.Require(section.TypeVar.All(group => group == 0 || DialogueRules.HasGroup(review, group)), section, "TypeVar",
                 "name groups of dialogue.json, or 0 for none");
             var (holds, field, reason) = (eSectionType)section.Type switch

@@ -130,7 +130,7 @@ public sealed partial class UISection
     {
         if (FocusedSection is not { } section) return "";
 
-        var allowance = GameDataManager.GetVarInt(GlobalEnum.eVarIntKey.LevelAllowance);
+        var allowance = GameDataManager.GetVarInt(VariableIds.LevelAllowance);
         var doubts = new List<string>();
         if (!_team._TeamMemberID.Exists(IsStrongEnough))
             doubts.Add(UITools.GetLocalizeText("ui_section_8"));
