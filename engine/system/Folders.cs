@@ -1,3 +1,5 @@
+using LanternDrift.Records;
+
 namespace LanternDrift.Engine;
 
 /// <summary>Where the game keeps things: each in the platform's place for its kind, or all in one home folder.</summary>

@@ -1,8 +1,8 @@
-namespace LanternDrift.Engine;
+namespace LanternDrift.Records;
 
 /// <summary>
 /// Under Windows a virus scanner, a backup or a sync tool may have a file open for a moment, and nobody can replace it
-/// meanwhile. The server has no other engine code, and compiles this file for itself.
+/// meanwhile. The engine has no other code of this room, and compiles this file for itself.
 /// </summary>
 internal static class HeldFile
 {
