@@ -5,8 +5,8 @@ namespace GameCenterPlugin;
 /// <summary>A class of twins with its functions, found by reflection once.</summary>
 internal sealed class TwinClass
 {
-    // A function's handle is its place here; 0 means none.
-    private static readonly List<Action<Twin, Block>?> _functions = [null];
+    /// <summary>A function's handle is its place here; 0 means none.</summary>
+    internal static readonly List<Action<Twin, Block>?> Functions = [null];
 
     private static readonly Dictionary<string, TwinClass> _classes = typeof(Twin).Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(Twin)) && !type.IsAbstract)
@@ -26,8 +26,8 @@ internal sealed class TwinClass
         foreach (var method in type.GetMethods(BindingFlags.Public | BindingFlags.Instance))
         {
             if (method.GetParameters() is not [var only] || only.ParameterType != typeof(Block)) continue;
-            _handles.Add(method.Name, _functions.Count);
-            _functions.Add(bind(method));
+            _handles.Add(method.Name, Functions.Count);
+            Functions.Add(bind(method));
         }
     }
 
@@ -37,7 +37,7 @@ internal sealed class TwinClass
 
     /// <summary>The function does nothing on a twin of another class.</summary>
     public static Action<Twin, Block>? FunctionAt(nint handle) =>
-        (nuint)handle < (nuint)_functions.Count ? _functions[(int)handle] : null;
+        (nuint)handle < (nuint)Functions.Count ? Functions[(int)handle] : null;
 
     public nint FunctionHandle(string name) => _handles.GetValueOrDefault(name);
 

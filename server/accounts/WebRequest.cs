@@ -8,6 +8,7 @@ namespace LanternDrift.Server;
 
 /// <summary>
 /// A request over HTTP, as far as two calls and two pages need it. Each connection brings one, and its answer ends it.
+/// <see cref="HttpListener"/> can't take a free port, and its limits and refusals differ from system to system.
 /// </summary>
 internal sealed class WebRequest
 {
