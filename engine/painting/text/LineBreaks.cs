@@ -14,7 +14,7 @@ internal static class LineBreaks
     {
         if (IsSpace(after)) return false;
         if (IsSpace(before)) return true;
-        if (NeverBegins(after) || Holds(_neverLast, before)) return false;
+        if (Holds(_neverFirst, after) || Holds(_neverLast, before)) return false;
 
         // A number stays with what it counts.
         if (before is >= '0' and <= '9' && IsWide(after)) return false;
@@ -23,9 +23,6 @@ internal static class LineBreaks
         // Not before a number, which the hyphen may make negative.
         return before == '-' && after <= char.MaxValue && char.IsLetter((char)after);
     }
-
-    /// <summary>Whether it belongs to what stands before it, as a full stop does.</summary>
-    public static bool NeverBegins(int character) => Holds(_neverFirst, character);
 
     public static bool IsSpace(int character) => character is ' ' or '\u3000';
 

@@ -17,6 +17,9 @@ internal sealed class TextBlock
     /// <summary>The middle of capitals and of Chinese characters lies this far above the baseline.</summary>
     private const float HalfHeight = 0.37f;
 
+    /// <summary>A last line up to this width looks forgotten. It has room for two Chinese characters and a full stop.</summary>
+    private const float ShortEnd = 3;
+
     /// <summary>The sign for an ellipsis itself stands at mid-height in Chinese fonts.</summary>
     private const int DotsOfEllipsis = 3;
 
@@ -72,13 +75,13 @@ internal sealed class TextBlock
     }
 
     /// <summary>
-    /// Breaks the text into lines of at most this width. Where a single character would be left for the last one, all lines
-    /// become about equally long. A word that is longer than a line is split.
+    /// Breaks the text into lines of at most this width. Where a single word would be left for the last one, all lines become
+    /// about equally long. A word that is longer than a line is split.
     /// </summary>
     public void Break(float width)
     {
         BreakInOrder(width);
-        if (!LeavesOneAlone()) return;
+        if (!LeavesAWordAlone()) return;
 
         // A Chinese character, which is 1 wide, narrower at a time, for as long as that costs no further line.
         var lineCount = _lines.Count;
@@ -200,29 +203,31 @@ internal sealed class TextBlock
         return keepsWords;
     }
 
-    /// <summary>Whether a paragraph of several lines ends in one with a single character.</summary>
-    private bool LeavesOneAlone()
+    /// <summary>Whether a paragraph of several lines ends in one with a single word.</summary>
+    private bool LeavesAWordAlone()
     {
         for (var i = 1; i < _lines.Count; i++)
         {
             var line = _lines[i];
             var goesOnAbove = _letters[line.Start - 1].Character != '\n';
             var endsParagraph = i == _lines.Count - 1 || _letters[line.End].Character == '\n';
-            if (goesOnAbove && endsParagraph && IsOneCharacter(line)) return true;
+            if (goesOnAbove && endsParagraph && IsOneWord(line)) return true;
         }
 
         return false;
     }
 
-    /// <summary>The signs that close it, as a full stop does, don't count.</summary>
-    private bool IsOneCharacter(Line line)
+    /// <summary>Nothing tells where a Chinese word ends, so its length must do.</summary>
+    private bool IsOneWord(Line line)
     {
+        if (line.Width <= ShortEnd + Slack) return true;
+
         for (var at = line.Start + 1; at < line.End; at++)
         {
-            if (!LineBreaks.NeverBegins(_letters[at].Character)) return false;
+            if (LineBreaks.IsAllowedBetween(_letters[at - 1].Character, _letters[at].Character)) return false;
         }
 
-        return line.End > line.Start;
+        return true;
     }
 
     private static void Apply(MarkupTag tag, ref int boldDepth)
