@@ -16,6 +16,7 @@ public sealed class UIAnnouncement : UIPanelBase
 
     [Bound] private Button _buttonBGNext = null!;
     [Bound] private Button _buttonNext = null!;
+    [Bound] private Label _textNext = null!;
     [Bound] private Button _btnBackKey = null!;
     [Bound] private SceneObject _root = null!;
 
@@ -44,6 +45,9 @@ public sealed class UIAnnouncement : UIPanelBase
 
         _root.DestroyAllChildren();
         _items[_index]?.Copy(_root).Active = true;
+
+        var isLast = _index == _items.Length - 1;
+        _textNext.Text = UITools.GetLocalizeText(isLast ? "button_all_close" : "button_all_next");
     }
 
     public void ToNext()

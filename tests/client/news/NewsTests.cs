@@ -10,10 +10,12 @@ public sealed class NewsTests
         using var game = new TestGame().EnterLobby();
         game.Choose("ButtonEvents");
         Assert.Equal("PageStorm", Page);
+        Assert.Contains("Next", Hand.Texts());
 
         game.Click(Hand.MiddleOf(Hand.Find("Ship")));
         game.Rest();
         Assert.Equal("PageTickets", Page);
+        Assert.Contains("Close", Hand.Texts());
         game.Choose("ButtonNext");
 
         game.Restart();
