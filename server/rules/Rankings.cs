@@ -16,7 +16,7 @@ internal static class Rankings
     private const int Rivals = 119;
 
     private static readonly string[] _firstWords =
-        ["Amber", "Brass", "Cinder", "Dusk", "Ember", "Fog", "Gale", "Harbor", "Misty", "North", "Quiet", "Salt", "Tallow"];
+        ["Amber", "Brass", "Cinder", "Dusk", "Ember", "Fog", "Gale", "Harbour", "Misty", "North", "Quiet", "Salt", "Tallow"];
 
     private static readonly string[] _lastWords =
         ["Bell", "Finch", "Gull", "Heron", "Keel", "Lamp", "Moth", "Oar", "Sail", "Tide", "Wick"];

@@ -41,8 +41,8 @@ public sealed class HudTests : IDisposable
     {
         (int Section, string Goal)[] cases =
         [
-            (10101, "Defeat every wave"), (NinetySecondsFor450Kills, "Defeat mist creatures: 7/450"),
-            (10507, "Defeat The Hollow Ferryman: 7/1"), (10302, "Hold out: 41/60 s"),
+            (10101, "Defeat every wave"), (NinetySecondsFor450Kills, "Defeat: mist creatures 7/450"),
+            (10507, "Defeat: The Hollow Ferryman 7/1"), (10302, "Hold out: 41/60 s"),
         ];
         foreach (var (section, goal) in cases)
         {

@@ -35,7 +35,7 @@ public sealed class RankingTests
     {
         using var game = new TestGame().EnterLobby();
         game.Choose("ButtonRanking", "Tab2");
-        Assert.Equal(("Longest Voyage", "60"), (ChosenTab, Mine[2]));
+        Assert.Equal(("Legs Sailed", "60"), (ChosenTab, Mine[2]));
 
         game.Choose("Tab1");
         Assert.Equal(("Still Cove Hunt", "4012"), (ChosenTab, Mine[2]));
@@ -116,7 +116,7 @@ public sealed class RankingTests
         game.Rest();
         Assert.True(dot.Active);
         Assert.Equal((120, "120"), (Places.Count, Mine[0]));
-        Assert.Equal(["Still Cove Hunt", "Longest Voyage", "Storm Board"], Hand.Find<Box>("Tabs").Texts());
+        Assert.Equal(["Still Cove Hunt", "Legs Sailed", "Storm Board"], Hand.Find<Box>("Tabs").Texts());
         game.Click(collect);
         Assert.Single(game.ClosePopups());
     }

@@ -100,7 +100,7 @@ public sealed class ActorPage_Skill : ActorPageBase
     private string DescribeObstacle()
     {
         if (OwnedActor is not { } actor) return "";
-        if (SelectedLevel.Next.Row is not { } next) return UITools.GetLocalizeText("label_all_top_level");
+        if (SelectedLevel.Next.Row is not { } next) return UITools.GetLocalizeText("label_all_at_top");
 
         return actor.Rank < next.UnlockRank ? UITools.GetLocalizeText("ui_skill_5", next.UnlockRank) : "";
     }
