@@ -21,7 +21,7 @@ internal sealed class FramePainter : IDisposable
     public FramePainter(FrameSwap swap)
     {
         _context = GRContext.CreateGl()
-            ?? throw new PlatformNotSupportedException("The graphics driver can't paint the interface.");
+            ?? throw new PlatformNotSupportedException("it can't paint the interface");
         _swap = swap;
         _cameras = new(_context, afterGround: swap.CatchUp);
         _interface = new(_context);

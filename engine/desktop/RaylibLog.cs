@@ -7,14 +7,8 @@ namespace LanternDrift.Engine;
 /// <summary>Takes over Raylib's log: its warnings become ours, and its report at the start names the graphics device.</summary>
 internal static unsafe class RaylibLog
 {
-    /// <summary>The start script knows this exit status, and tries again with drawing on the processor.</summary>
-    private const int NoWindowStatus = 3;
-
     private const string DevicePrefix = "> Renderer:";
-
-    // What the systems say when they lack the version of OpenGL that was asked for.
-    private static readonly string[] _noContext =
-        ["Failed to create context", "does not support OpenGL", "does not appear to support"];
+    private const string ExplanationPrefix = "GLFW: Error: ";
 
     private static bool _opening;
     private static string _lastReason = "";
@@ -27,6 +21,7 @@ internal static unsafe class RaylibLog
         Raylib.SetTraceLogCallback(&Write);
         Raylib.SetTraceLogLevel(TraceLogLevel.Info);
         _opening = true;
+        _lastReason = "";
         open();
         _opening = false;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
@@ -39,20 +34,15 @@ internal static unsafe class RaylibLog
         if (text.StartsWith(DevicePrefix, StringComparison.Ordinal)) Device.GraphicsName = text[DevicePrefix.Length..].Trim();
         if (level < (int)TraceLogLevel.Warning) return;
 
-        if (!_opening) Log.Write(level == (int)TraceLogLevel.Warning ? LogLevel.Warn : LogLevel.Error, text);
-        else if (_noContext.Any(text.Contains)) GiveUp(Reason(text));
-        else if (text.StartsWith("GLFW: Failed to initialize", StringComparison.Ordinal)) GiveUp(_lastReason);
-        else _lastReason = Reason(text);
-    }
+        if (!_opening)
+        {
+            Log.Write(level == (int)TraceLogLevel.Warning ? LogLevel.Warn : LogLevel.Error, text);
+            return;
+        }
 
-    private static string Reason(string text) => text.Split("Description: ")[^1];
-
-    // Raylib would go on without a context and crash, and no exception can pass through it.
-    private static void GiveUp(string reason)
-    {
-        var text = $"The game needs a screen and a graphics driver with OpenGL 3.3, and could open no window ({reason}).";
-        Log.Error(text);
-        Window.ShowReason(text);
-        Environment.Exit(NoWindowStatus);
+        // Raylib sums up what GLFW has explained just before.
+        var explains = text.StartsWith(ExplanationPrefix, StringComparison.Ordinal);
+        if (explains || _lastReason == "") _lastReason = text.Split("Description: ")[^1];
+        NoWindow.EndIfTold(text, _lastReason);
     }
 }

@@ -59,7 +59,14 @@ public sealed class Window : IPlatform, IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         if (Device.DrawsOnProcessor) NativeHeap.KeepFreedMemory();
 
-        _painter = new(_swap);
+        try
+        {
+            _painter = new(_swap);
+        }
+        catch (PlatformNotSupportedException exception)
+        {
+            NoWindow.EndWithoutDriver(exception.Message);
+        }
     }
 
     /// <param name="size">In pixels. Without one it takes most of the monitor, in the shape of 16 to 9.</param>
