@@ -12,6 +12,9 @@ internal sealed class DrawList
     /// <summary>As in lighting.glsl.</summary>
     public const int MostLamps = 12;
 
+    /// <summary>As in sight.glsl.</summary>
+    public const int MostInSight = 4;
+
     /// <summary>The fourth number of a solid's tint: how much light its edges catch.</summary>
     public const float RimLight = 0.75f;
 
@@ -22,6 +25,7 @@ internal sealed class DrawList
     private const float LampGlowRadius = 1;
 
     private readonly List<Vector4> _lamps = [];
+    private readonly List<Vector4> _inSight = [];
     private readonly List<ShadowCaster> _casters = [];
     private readonly TextRoom _textRoom = new();
     private readonly Pass[] _passes;
@@ -30,7 +34,7 @@ internal sealed class DrawList
     private float _dark;
 
     public DrawList() =>
-        _passes = [Land, SimpleLand, Sea, Haze, Cover, Shadows, Marks, Solids, Crowds, Dissolving, Shapes, Glows, Over];
+        _passes = [Land, SimpleLand, Sea, Haze, Cover, Shadows, Marks, Solids, Crowds, GivingWay, Dissolving, Shapes, Glows, Over];
 
     public MeshPass Land { get; } = new();
 
@@ -56,6 +60,9 @@ internal sealed class DrawList
 
     /// <summary>Simple versions of figures.</summary>
     public MeshPass Crowds { get; } = new();
+
+    /// <summary>Figures that let show through what has to stay in sight.</summary>
+    public MeshPass GivingWay { get; } = new();
 
     /// <summary>Figures with holes. They have no outline, which would show through.</summary>
     public MeshPass Dissolving { get; } = new();
@@ -83,6 +90,9 @@ internal sealed class DrawList
     /// <summary>Place and reach of those that give light. Carried lamps go before those that stand.</summary>
     public ReadOnlySpan<Vector4> Lamps => CollectionsMarshal.AsSpan(_lamps)[..Math.Min(_lamps.Count, MostLamps)];
 
+    /// <summary>Middle and half the width of what nothing in <see cref="GivingWay"/> may hide.</summary>
+    public ReadOnlySpan<Vector4> InSight => CollectionsMarshal.AsSpan(_inSight)[..Math.Min(_inSight.Count, MostInSight)];
+
     public bool IsEmpty => Texts.Count == 0 && FlatSea is null && Array.TrueForAll(_passes, static pass => pass.IsEmpty);
 
     public void Begin(in View view)
@@ -91,6 +101,7 @@ internal sealed class DrawList
             pass.Clear();
 
         _lamps.Clear();
+        _inSight.Clear();
         _casters.Clear();
         Texts.Clear();
         _textRoom.Clear();
@@ -117,6 +128,8 @@ internal sealed class DrawList
         if (carried) _lamps.Insert(_carriedLamps++, new(at with { Y = MathF.Max(at.Y, LowestLamp) }, reach));
         else _lamps.Add(new(at, reach));
     }
+
+    public void KeepInSight(Vector3 middle, float halfWidth) => _inSight.Add(new(middle, halfWidth));
 
     /// <summary>A soft round shadow where something stands and, if it casts one, a long one away from the light.</summary>
     public void AddShadow(Vector3 at, float width, float height, bool casts)

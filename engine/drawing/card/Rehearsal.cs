@@ -17,6 +17,7 @@ internal static class Rehearsal
         list.Begin(view);
         list.Solids.Add(Mesh.Square, speck);
         list.Crowds.Add(Mesh.Square, speck);
+        list.GivingWay.Add(Mesh.Square, speck);
         list.Dissolving.Add(Mesh.Square, speck);
         foreach (var kind in Enum.GetValues<QuadKind>())
         {

@@ -19,8 +19,11 @@ internal sealed class ScenePainter
     private readonly ShaderProgram _simpleLand = new("solid.vert", "solid.frag", "LAND", "AT_CORNERS");
     private readonly ShaderProgram _figures = new("solid.vert", "solid.frag", "FIGURE");
     private readonly ShaderProgram _simpleFigures = new("solid.vert", "solid.frag", "FIGURE", "AT_CORNERS");
+    private readonly ShaderProgram _givingWay = new("solid.vert", "solid.frag", "FIGURE", "GIVES_WAY");
+    private readonly ShaderProgram _simpleGivingWay = new("solid.vert", "solid.frag", "FIGURE", "AT_CORNERS", "GIVES_WAY");
     private readonly ShaderProgram _dissolving = new("solid.vert", "solid.frag", "FIGURE", "DISSOLVES");
     private readonly ShaderProgram _outlines = new("outline.vert", "outline.frag");
+    private readonly ShaderProgram _outlinesGivingWay = new("outline.vert", "outline.frag", "GIVES_WAY");
 
     private readonly ShaderProgram[] _quadsByKind =
         [.. Enum.GetNames<QuadKind>().Select(kind => new ShaderProgram("quad.vert", "quad.frag", kind.ToUpperInvariant()))];
@@ -53,9 +56,11 @@ internal sealed class ScenePainter
 
         DrawSolids(quality.FineLamps ? _figures : _simpleFigures, list.Solids, list);
         DrawSolids(_simpleFigures, list.Crowds, list);
+        DrawSolids(quality.FineLamps ? _givingWay : _simpleGivingWay, list.GivingWay, list);
         DrawSolids(_dissolving, list.Dissolving, list);
-        DrawOutlines(list.Solids, list.View);
-        DrawOutlines(list.Crowds, list.View);
+        DrawOutlines(_outlines, list.Solids, list);
+        DrawOutlines(_outlines, list.Crowds, list);
+        DrawOutlines(_outlinesGivingWay, list.GivingWay, list);
         Gl.HandOver();
 
         DrawQuads(list.Shapes, list.View, MarkLift);
@@ -69,7 +74,8 @@ internal sealed class ScenePainter
         if (pass.IsEmpty) return;
 
         Gl.DrawOpaque();
-        program.Use().SetView(list.View).SetLight(list.Light, list.Light.Land).SetLamps(list.Lamps).SetClouds(list.Clouds);
+        program.Use().SetView(list.View).SetLight(list.Light, list.Light.Land).SetLamps(list.Lamps).SetClouds(list.Clouds)
+            .SetInSight(list.InSight);
         foreach (var batch in pass.Batches)
             BatchBuffers.UploadAndDraw(batch);
 
@@ -77,11 +83,11 @@ internal sealed class ScenePainter
     }
 
     /// <summary>The same solids once more: blown up, dark and inside out.</summary>
-    private void DrawOutlines(Pass pass, in View view)
+    private static void DrawOutlines(ShaderProgram program, Pass pass, DrawList list)
     {
         if (pass.IsEmpty) return;
 
-        _outlines.Use().SetView(view).Set("width", OutlineWidth * view.HalfHeightAt(1));
+        program.Use().SetView(list.View).SetInSight(list.InSight).Set("width", OutlineWidth * list.View.HalfHeightAt(1));
         Rlgl.SetCullFace(FrontFaces);
         foreach (var batch in pass.Batches)
         {

@@ -6,6 +6,9 @@ internal static class SceneUniforms
     /// <summary>So far away that it lights nothing.</summary>
     private static readonly Vector4 _noLamp = new(0, 1e4f, 0, 1);
 
+    /// <summary>So far away and so small that nothing covers it.</summary>
+    private static readonly Vector4 _nothingInSight = new(1e4f, 0, 1e4f, 1e4f);
+
     public static ShaderProgram SetView(this ShaderProgram program, in View view) =>
         program.SetView(view.ViewProjection, view.Eye);
 
@@ -31,6 +34,16 @@ internal static class SceneUniforms
             all[i] = lamps[i] with { W = 1 / lamps[i].W };
 
         return program.Set("lamps", all);
+    }
+
+    public static ShaderProgram SetInSight(this ShaderProgram program, ReadOnlySpan<Vector4> inSight)
+    {
+        Span<Vector4> all = stackalloc Vector4[DrawList.MostInSight];
+        all.Fill(_nothingInSight);
+        for (var i = 0; i < inSight.Length; i++)
+            all[i] = inSight[i] with { W = 1 / inSight[i].W };
+
+        return program.Set("inSight", all);
     }
 
     public static ShaderProgram SetClouds(this ShaderProgram program, in CloudShadows clouds) =>

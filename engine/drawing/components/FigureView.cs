@@ -16,6 +16,10 @@ public sealed class FigureView : Drawable
     /// <summary>In heights: how far a blow or a fall may take it from its foot.</summary>
     private const float Swing = 1.5f;
 
+    // In heights: the middle of what has to stay in sight, with its hat, and how far that goes to both sides.
+    private const float MiddleShare = 0.6f;
+    private const float SightShare = 0.52f;
+
     // Each has a clock of its own, or a crowd would move as one.
     private readonly float _headStart = Random.Shared.NextSingle() * MostHeadStartSeconds;
 
@@ -38,19 +42,15 @@ public sealed class FigureView : Drawable
     /// <summary>The progress of dying: it falls, and from a third on it dissolves.</summary>
     [Bound] public float Gone { get => _pose.Gone; set => _pose.Gone = value; }
 
-    /// <summary>How much of what stands behind it shows through, from 0 to 1.</summary>
-    [Bound] public float Sheer { get => _pose.Sheer; set => _pose.Sheer = value; }
+    /// <summary>What gives way lets it show through, as long as it isn't dying.</summary>
+    [Bound] public bool StaysInSight { get; set; }
 
-    private Matrix4x4 Stand => Matrix4x4.CreateScale(_figure.Size) * SceneObject.WorldMatrix;
-
-    /// <summary>Whether it stands, as it is at rest, between an eye and a point.</summary>
-    public bool Hides(Vector3 point, Vector3 eye) =>
-        Matrix4x4.Invert(Stand, out var toFigure)
-        && _figure.Extent.IsCrossed(Vector3.Transform(eye, toFigure), Vector3.Transform(point, toFigure));
+    /// <summary>Just where it covers what has to stay in sight, it lets that show through.</summary>
+    [Bound] public bool GivesWay { get; set; }
 
     internal override void Draw(DrawList list)
     {
-        var stand = Stand;
+        var stand = Matrix4x4.CreateScale(_figure.Size) * SceneObject.WorldMatrix;
         var at = stand.Translation;
         var size = Axes.Size(stand);
         if (Gone >= 1 || size == 0) return;
@@ -63,7 +63,9 @@ public sealed class FigureView : Drawable
         if (Gone < ShadowLostAt) list.AddShadow(at, width, height, CastsShadow);
         if (!list.View.Sees(at, MathF.Max(width + Swing * height, _figure.Lamp?.Reach ?? 0))) return;
 
-        var lamp = _figure.Draw(list, stand, _pose, Tint.AsVector3(), Glow, simple: DetailIn(list) > 0);
+        if (StaysInSight) list.KeepInSight(at + new Vector3(0, MiddleShare * height, 0), SightShare * height * (1 - Gone));
+
+        var lamp = _figure.Draw(list, stand, _pose, Tint.AsVector3(), Glow, simple: DetailIn(list) > 0, GivesWay);
         if (_figure.Lamp is { Reach: var reach } && Gone <= LampLostAt)
             list.AddLamp(lamp, reach, carried: true, size / _figure.Size);
     }

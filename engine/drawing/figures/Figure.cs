@@ -18,7 +18,6 @@ internal sealed class Figure
     private readonly ModelLibrary _library;
     private readonly Motion? _motion;
     private readonly float _shine;
-    private readonly Lazy<Extent> _extent;
     private int _simpleTriangles;
     private bool _hasMeshes;
 
@@ -32,7 +31,6 @@ internal sealed class Figure
         Height = head.Number("height", 1);
         Aura = head.Light("aura", Vector3.Zero);
         HasCrowds = head.Has("crowds");
-        _extent = new(Measure);
         AddJoint("all", at: default, follows: -1, lively: false);
     }
 
@@ -42,9 +40,6 @@ internal sealed class Figure
     public float Width { get; }
 
     public float Height { get; }
-
-    /// <summary>Of all its pieces at rest.</summary>
-    public Extent Extent => _extent.Value;
 
     /// <summary>Light added all over, so that it reads in the dark.</summary>
     public Vector3 Aura { get; }
@@ -80,20 +75,20 @@ internal sealed class Figure
     }
 
     /// <summary>Adds one copy for each joint that shows, and returns where the lamp hangs.</summary>
-    public Vector3 Draw(DrawList list, in Matrix4x4 stand, in Pose pose, Vector3 tint, Vector3 light, bool simple = false)
+    public Vector3 Draw(
+        DrawList list, in Matrix4x4 stand, in Pose pose, Vector3 tint, Vector3 light, bool simple = false, bool givesWay = false)
     {
         if (!_hasMeshes) MakeMeshes();
         simple &= HasCrowds;
 
-        // The shader takes a share below 0 for a figure that is whole, but sheer.
         var dissolved = Dissolved(stand, pose.Gone);
-        if (dissolved == 0) dissolved = -pose.Sheer;
         if (pose.Hit > 0) light += _library.Flash * MathF.Max(0, 1 - pose.Hit);
         Vector4 colour = new(tint, DrawList.RimLight);
         Vector4 extra = new(light + Aura, dissolved);
 
         var pass = simple ? list.Crowds : list.Solids;
-        if (dissolved != 0) pass = list.Dissolving;
+        if (givesWay) pass = list.GivingWay;
+        if (dissolved > 0) pass = list.Dissolving;
 
         Span<Matrix4x4> places = stackalloc Matrix4x4[Joints.Count];
         for (var i = 0; i < places.Length; i++)
@@ -180,13 +175,6 @@ internal sealed class Figure
 
         if (HasCrowds && _simpleTriangles > MostSimple)
             throw row.Error($"the simple version has {_simpleTriangles} triangles of {MostSimple}: mark pieces as fine");
-    }
-
-    private Extent Measure()
-    {
-        Mesh atRest = new();
-        Bake(atRest, Matrix4x4.Identity, Vector3.One);
-        return Extent.Around(atRest);
     }
 
     private void MakeMeshes()

@@ -10,5 +10,4 @@ internal struct Pose
     public float Act;    // progress of an attack, or of a lid that opens
     public float Hit;    // progress of being hit
     public float Gone;   // progress of dying
-    public float Sheer;  // how much of what stands behind it shows through
 }

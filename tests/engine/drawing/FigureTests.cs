@@ -21,7 +21,7 @@ public sealed class FigureTests : DrawingRun
               block fine
               lamp at=1,1,0 reach=4
             figure ship
-              block at=0,1.5,0 size=4,1,1
+              block size=4,1,1
             """);
     }
 
@@ -112,17 +112,15 @@ public sealed class FigureTests : DrawingRun
         Assert.Equal(dissolves, !picture.Dissolving.IsEmpty);
     }
 
-    [Theory]
-    [InlineData(0, 0, -3, true)]
-    [InlineData(1.6f, 0, -3, true)]
-    [InlineData(3, 0, -3, false)]
-    [InlineData(0, 1.3f, 0, true)]
-    [InlineData(0, 0, 3, false)]
-    public void A_figure_hides_what_its_whole_length_covers_and_what_stands_in_it(float x, float y, float z, bool hides)
+    [Fact]
+    public void A_large_figure_gives_way_to_those_that_stay_in_sight_until_they_have_gone()
     {
-        var ship = Make("""<figure model="ship"/>""").Get<FigureView>()!;
+        var doll = Make("""<figure model="doll" stays-in-sight="true" position="3 0 0"/>""").Get<FigureView>()!;
+        Make("""<figure model="ship" gives-way="true"/>""");
 
-        Assert.Equal(hides, ship.Hides(new(x, y, z), eye: new(0, 12, 16)));
+        Assert.True(Picture() is { GivingWay.IsEmpty: false, InSight: [{ X: 3, W: > 0 }] });
+        doll.Gone = 1;
+        Assert.True(Picture() is { GivingWay.IsEmpty: false, InSight: [] });
     }
 
     [Fact]

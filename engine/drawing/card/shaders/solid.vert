@@ -3,11 +3,12 @@
 uniform vec4 clouds[2];  // tiling and offset of two layers
 uniform float cloudStrength;
 
+out vec3 place;
+
 #ifdef AT_CORNERS
 out vec4 inShade;  // a: the sun's edge
 out vec3 inSun;
 #else
-out vec3 place;
 out vec4 normal;   // w: the share of the sun that the clouds let through
 out vec4 colour;
 flat out vec4 tint;
@@ -32,6 +33,7 @@ void main() {
   vec3 facing = normalInWorld(cornerNormal);
   float sun = sunThroughClouds(at);
   gl_Position = viewProjection * vec4(at, 1.0);
+  place = at;
 
 #ifdef AT_CORNERS
   // Both finished colours, so that the pixel can keep the edge between them sharp.
@@ -40,7 +42,6 @@ void main() {
   inShade = vec4(toned(fogged(lit(surface, lamp, 0.0), surface)), sunEdge(surface));
   inSun = toned(fogged(lit(surface, lamp, sun), surface));
 #else
-  place = at;
   normal = vec4(facing, sun);
   colour = cornerColour;
   tint = copyTint;
