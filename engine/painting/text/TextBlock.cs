@@ -17,7 +17,7 @@ internal sealed class TextBlock
     /// <summary>The middle of capitals and of Chinese characters lies this far above the baseline.</summary>
     private const float HalfHeight = 0.37f;
 
-    /// <summary>A last line up to this width looks forgotten. It has room for two Chinese characters and a full stop.</summary>
+    /// <summary>A last line up to this width looks forgotten. It holds a Chinese word of two characters and a full stop.</summary>
     private const float ShortEnd = 3;
 
     /// <summary>The sign for an ellipsis itself stands at mid-height in Chinese fonts.</summary>
@@ -75,13 +75,13 @@ internal sealed class TextBlock
     }
 
     /// <summary>
-    /// Breaks the text into lines of at most this width. Where a single word would be left for the last one, all lines become
-    /// about equally long. A word that is longer than a line is split.
+    /// Breaks the text into lines of at most this width. Where a single word would be left for the last one, the lines above
+    /// give it some of theirs. A word that is longer than a line is split.
     /// </summary>
     public void Break(float width)
     {
         BreakInOrder(width);
-        if (!LeavesAWordAlone()) return;
+        if (!EndsShort(ShortEnd)) return;
 
         // A Chinese character, which is 1 wide, narrower at a time, for as long as that costs no further line.
         var lineCount = _lines.Count;
@@ -90,6 +90,7 @@ internal sealed class TextBlock
         {
             var keepsWords = BreakInOrder(narrower);
             if (!keepsWords || _lines.Count > lineCount) break;
+            if (!EndsShort(Math.Max(ShortEnd, Width / 2))) return;
 
             narrowest = narrower;
         }
@@ -203,25 +204,22 @@ internal sealed class TextBlock
         return keepsWords;
     }
 
-    /// <summary>Whether a paragraph of several lines ends in one with a single word.</summary>
-    private bool LeavesAWordAlone()
+    /// <summary>Whether a paragraph of several lines ends in one of a single word, or of no more than this width.</summary>
+    private bool EndsShort(float width)
     {
         for (var i = 1; i < _lines.Count; i++)
         {
             var line = _lines[i];
             var goesOnAbove = _letters[line.Start - 1].Character != '\n';
             var endsParagraph = i == _lines.Count - 1 || _letters[line.End].Character == '\n';
-            if (goesOnAbove && endsParagraph && IsOneWord(line)) return true;
+            if (goesOnAbove && endsParagraph && (line.Width <= width + Slack || IsOneWord(line))) return true;
         }
 
         return false;
     }
 
-    /// <summary>Nothing tells where a Chinese word ends, so its length must do.</summary>
     private bool IsOneWord(Line line)
     {
-        if (line.Width <= ShortEnd + Slack) return true;
-
         for (var at = line.Start + 1; at < line.End; at++)
         {
             if (LineBreaks.IsAllowedBetween(_letters[at - 1].Character, _letters[at].Character)) return false;

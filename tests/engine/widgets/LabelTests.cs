@@ -12,6 +12,8 @@ public sealed class LabelTests : WidgetRun
     [InlineData("灯笼漂流在雾海上。", "width='120'", "灯笼漂流在|雾海上。")]
     [InlineData("lantern keepers a", "width='150'", "lantern|keepers a")]
     [InlineData("the lantern keepers sail tonight", "width='250'", "the lantern keepers|sail tonight")]
+    [InlineData("灯笼漂流在雾海上灯笼漂流在雾海上灯笼漂流在雾海上灯笼漂流在雾海上灯笼漂流在雾海上", "width='260'",
+        "灯笼漂流在雾海上灯笼漂|流在雾海上灯笼漂流在雾|海上灯笼漂流在雾海上灯|笼漂流在雾海上")]
     [InlineData("雾海上有4盏灯笼", "width='100'", "雾海上有|4盏灯笼")]
     [InlineData("灯笼「漂流」", "width='60'", "灯笼|「漂|流」")]
     [InlineData("0000000", "width='46'", "0000|000")]
