@@ -32,7 +32,7 @@ public abstract unsafe partial class NativeComponent
     protected void _getCSIntArray(nint ptr)
     {
         var name = ptr.ToStruct<NString>();
-        if (NamedMembers.Get<uint[]?>(this, name, null) is { } array)
+        if (GetMember<uint[]?>(name, null) is { } array)
             TNativeStruct<NString, NArray>.Set(name, NArray.CreateNArray(array)).Pack(ptr);
     }
 
@@ -40,7 +40,7 @@ public abstract unsafe partial class NativeComponent
     protected void _getCSInt64(nint ptr)
     {
         var name = ptr.ToStruct<NString>();
-        TNativeStruct<NString, ulong>.Set(name, NamedMembers.Get(this, name, 0ul)).Pack(ptr);
+        TNativeStruct<NString, ulong>.Set(name, GetMember(name, 0ul)).Pack(ptr);
     }
 
     /// <summary>Block: a member's name and its new <c>ulong</c>.</summary>
@@ -48,16 +48,13 @@ public abstract unsafe partial class NativeComponent
     {
         var block = TNativeStruct<NString, ulong>.Data;
         block.UnPack(ptr);
-        NamedMembers.Set(this, block.v0, block.v1);
+        SetMember(block.v0, block.v1);
     }
 
     private static T _getCSValue<T>(int index, NString name, T fallback) =>
-        IndexToReference(index) is { } component ? NamedMembers.Get(component, name, fallback) : fallback;
+        IndexToReference(index) is { } component ? component.GetMember(name, fallback) : fallback;
 
-    private static void _setCSValue<T>(int index, NString name, T value)
-    {
-        if (IndexToReference(index) is { } component) NamedMembers.Set(component, name, value);
-    }
+    private static void _setCSValue<T>(int index, NString name, T value) => IndexToReference(index)?.SetMember(name, value);
 
     private static string? TextOrNull(NString text) => text.IsNull() ? null : text._String;
 
@@ -158,15 +155,13 @@ public abstract unsafe partial class NativeComponent
             IndexToReference(index) is { } component ? Call(component, name, block) : -1;
 
         [UnmanagedCallersOnly]
-        private static void _doCSFunctionByCache(int index, int method, nint block)
-        {
-            if (IndexToReference(index) is { } component) NamedMembers.Call(component, method, block);
-        }
+        private static void _doCSFunctionByCache(int index, int method, nint block) =>
+            IndexToReference(index)?.CallMethod(method, block);
 
         private static int Call(NativeComponent component, string name, nint block)
         {
-            var method = NamedMembers.MethodIndex(component.GetType(), name);
-            NamedMembers.Call(component, method, block);
+            var method = MethodIndex(component.GetType(), name);
+            component.CallMethod(method, block);
             return method;
         }
     }

@@ -13,6 +13,9 @@ public readonly struct SVecI : IReadOnlyList<int>
 
     public ReadOnlySpan<int> Span => _image.As<int>();
 
+    /// <summary>A copy.</summary>
+    public int[] _Array => Span.ToArray();
+
     public int Count => _image.Count;
 
     public bool IsEmpty => Count == 0;
@@ -27,9 +30,9 @@ public readonly struct SVecI : IReadOnlyList<int>
 
     public ReadOnlySpan<int>.Enumerator GetEnumerator() => Span.GetEnumerator();
 
-    IEnumerator<int> IEnumerable<int>.GetEnumerator() => Span.ToArray().AsEnumerable().GetEnumerator();
+    IEnumerator<int> IEnumerable<int>.GetEnumerator() => _Array.AsEnumerable().GetEnumerator();
 
-    IEnumerator IEnumerable.GetEnumerator() => Span.ToArray().GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => _Array.GetEnumerator();
 
     public override string ToString() => string.Join(',', this);
 }
@@ -44,6 +47,9 @@ public readonly struct SVecF : IReadOnlyList<float>
 
     public ReadOnlySpan<float> Span => _image.As<float>();
 
+    /// <summary>A copy.</summary>
+    public float[] _Array => Span.ToArray();
+
     public int Count => _image.Count;
 
     public bool IsEmpty => Count == 0;
@@ -54,9 +60,9 @@ public readonly struct SVecF : IReadOnlyList<float>
 
     public ReadOnlySpan<float>.Enumerator GetEnumerator() => Span.GetEnumerator();
 
-    IEnumerator<float> IEnumerable<float>.GetEnumerator() => Span.ToArray().AsEnumerable().GetEnumerator();
+    IEnumerator<float> IEnumerable<float>.GetEnumerator() => _Array.AsEnumerable().GetEnumerator();
 
-    IEnumerator IEnumerable.GetEnumerator() => Span.ToArray().GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => _Array.GetEnumerator();
 
     public override string ToString() => string.Join(',', this.Select(value => value.ToString("0.00")));
 }
@@ -71,6 +77,9 @@ public readonly struct SVecS : IReadOnlyList<SStr>
 
     public ReadOnlySpan<SStr> Span => _image.As<SStr>();
 
+    /// <summary>A copy.</summary>
+    public SStr[] _Array => Span.ToArray();
+
     public int Count => _image.Count;
 
     public bool IsEmpty => Count == 0;
@@ -81,9 +90,9 @@ public readonly struct SVecS : IReadOnlyList<SStr>
 
     public ReadOnlySpan<SStr>.Enumerator GetEnumerator() => Span.GetEnumerator();
 
-    IEnumerator<SStr> IEnumerable<SStr>.GetEnumerator() => Span.ToArray().AsEnumerable().GetEnumerator();
+    IEnumerator<SStr> IEnumerable<SStr>.GetEnumerator() => _Array.AsEnumerable().GetEnumerator();
 
-    IEnumerator IEnumerable.GetEnumerator() => Span.ToArray().GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => _Array.GetEnumerator();
 
     public override string ToString() => string.Join(',', this.SkipWhile(text => text.IsEmpty));
 }

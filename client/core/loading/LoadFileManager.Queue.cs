@@ -46,10 +46,13 @@ public static partial class LoadFileManager
         priority != int.MaxValue
         && (!_isDownloadFinish || priority == int.MinValue || (_loadingCounter >= _loadingMaxCount && !passesCap));
 
-    private static void AddQueue(Func<bool> start, int priority)
+    private static void AddQueue(Func<bool> start, int priority) => GetQueueByPriority(priority).Enqueue(start);
+
+    private static Queue<Func<bool>> GetQueueByPriority(int priority)
     {
-        if (!_loadQueue.TryGetValue(priority, out var queue)) _loadQueue[priority] = queue = [];
-        queue.Enqueue(start);
+        if (_loadQueue.TryGetValue(priority, out var queue)) return queue;
+
+        return _loadQueue[priority] = [];
     }
 
     /// <summary>Starts the load that has waited longest at the highest priority.</summary>

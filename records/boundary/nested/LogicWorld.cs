@@ -7,7 +7,7 @@ namespace LanternDrift.Client;
 partial class LogicWorld
 {
     /// <summary>A weapon in battle, as the client hands it to the battle library.</summary>
-    public struct ArsenalWeaponData
+    public partial struct ArsenalWeaponData
     {
         /// <summary>0 for a weapon that comes from a table and isn't owned.</summary>
         public ulong weaponGUID;

@@ -124,7 +124,7 @@ public sealed class DeliveryTests : IDisposable
         var manager = Scenes.Roots.SelectMany(root => root.Components).OfType<ProtoMsgManager>().Single();
         var block = new LibraryMessage(4834, NArray.CreateNArray(body));
 
-        NamedMembers.Call(manager, NamedMembers.MethodIndex(typeof(ProtoMsgManager), "MsgSendFunction"), (nint)(&block));
+        manager.CallMethod(NativeComponent.MethodIndex(typeof(ProtoMsgManager), "MsgSendFunction"), (nint)(&block));
         _run.Step();
 
         Assert.Equal(NetRun.Frame(4834, body), NetRun.Receive(peer, 4 + body.Length));

@@ -61,7 +61,7 @@ public sealed partial class UILobbyMain : UIPanelBase
 
         var section = CurrentStorySection();
         _shortcutTextSection.SetActive(section is not null);
-        _shortcutTextSection.Text = UITools.GetLocalizeText(section?.Name.Text);
+        _shortcutTextSection.Text = UITools.GetLocalizeText(section?.Name._String);
     }
 
     public void UpdateRedDot(int typeRedDot)
