@@ -131,7 +131,7 @@ internal sealed class PictureCommand
 
     private void StartWithoutLogin()
     {
-        GameLoop.OpenFirstScene(IsScene ? _address : null);
+        GameLoop.OpenFirstScene(null);
         if (IsScene) return;
 
         GameDataManager.Initial();

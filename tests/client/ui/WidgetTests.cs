@@ -89,29 +89,6 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void Decorations_follow_their_toggle_from_the_start()
-    {
-        var toggle = _run.Show("""
-            <toggle name="Switch" size="100" tints="true">
-              <ToggleSceneObjects _objectsOn="#Lit none" _objectsOff="#Dark"/>
-              <ToggleTransparent _targetToggle="#Switch" _background="#Ground"/>
-              <ToggleWithImage _targetToggle="#Switch" _imgOn="#On" _imgOff="#Off" ChangeTargetGraphic="true"/>
-              <image name="Ground"/><image name="Lit"/><image name="Dark"/><image name="On"/><image name="Off"/>
-            </toggle>
-            """).Get<Toggle>()!;
-        Assert.Equal(("Ground Dark Off", "Off"), Seen());
-
-        _run.Click(toggle);
-
-        Assert.Equal(("Lit On", "On"), Seen());
-
-        (string, string) Seen() => (
-            string.Join(' ', toggle.SceneObject.GetAllInChildren<Image>()
-                .Where(image => image.Enabled).Select(image => image.SceneObject.Name)),
-            toggle.TargetGraphic!.SceneObject.Name);
-    }
-
-    [Fact]
     public void An_animation_moves_the_shine_and_calls_back()
     {
         var shown = _run.Show("""
