@@ -116,6 +116,9 @@ public sealed partial class Box : Component
 
     internal Rect LaidOutRect => new(-Pivot * _size, _size);
 
+    /// <summary>Up since the last layout: the window may have changed its shape while the box was hidden.</summary>
+    internal bool HasStalePlace { get; private set; }
+
     internal Matrix3x2 ToScreen
     {
         get
@@ -182,6 +185,8 @@ public sealed partial class Box : Component
         Settle();
         LayOutChildren();
     }
+
+    protected override void OnEnable() => HasStalePlace = true;
 
     internal bool TryToLaidOut(Vector2 screenPoint, out Vector2 local)
     {
@@ -259,6 +264,7 @@ public sealed partial class Box : Component
 
     private void LayOutChildren()
     {
+        HasStalePlace = false;
         var rect = LaidOutRect;
         var stack = OwnStack;
         var children = SceneObject.Children;

@@ -85,6 +85,9 @@ internal sealed class WidgetWalk
         // An object that has come since the last layout has no place yet.
         if (parts.Box is not { } box || !TryEnter(box, parts, above, out var own)) return;
 
+        // What one click has brought up must stop the next, even in the same frame.
+        if (!_forPainting && box.HasStalePlace) box.LayOutNow();
+
         if (_forPainting ? parts.Graphic is not null : parts.StopsPointer) Items.Add((box, parts.Graphic, own));
 
         var below = ContextBelow(parts, own);

@@ -29,6 +29,19 @@ public sealed class ScreenLockTests : IDisposable
     }
 
     [Fact]
+    public void A_hold_stops_the_next_click_of_the_same_frame_in_a_window_of_any_shape()
+    {
+        UIManager.OpenUIPanel(UIScreenBlock.Address);
+        _run.Settle();
+        Screen.Resize(720, 1280);
+        _run.Step();
+
+        UIScreenBlock.SetBlock(true);
+
+        Assert.True(StopsPointer);
+    }
+
+    [Fact]
     public void Holds_before_there_is_a_blocker_bring_one_that_shows_at_once()
     {
         UIScreenBlock.SetBlock(true);
