@@ -40,6 +40,12 @@ public static class Input
         }
     }
 
+    /// <summary>
+    /// The earliest moment at which the player can have done what this frame hears of. After a frame that took long, that is long
+    /// ago, and the picture of then was another.
+    /// </summary>
+    internal static double HeardSince => Time.UnscaledNow - Time.UnscaledDelta;
+
     /// <summary>This frame's keys and typed text, in order, for the field that has the focus.</summary>
     internal static List<Keystroke> Keystrokes { get; } = [];
 

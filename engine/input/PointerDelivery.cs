@@ -101,7 +101,7 @@ internal sealed class PointerDelivery
     /// </summary>
     private static bool IsMeantForAnother(SceneObject clicked, Pointer pointer) =>
         pointer.LastClicked is { } last && last != clicked
-        && Time.UnscaledNow - pointer.LastClickTime < DoubleClickSeconds
+        && Input.HeardSince - pointer.LastClickTime < DoubleClickSeconds
         && Vector2.Distance(pointer.Position, pointer.LastClickPosition) < DragThreshold * Canvas.WindowScale;
 
     private static void Click(SceneObject clicked, Pointer pointer)

@@ -27,9 +27,9 @@ public sealed class Button : Control
     public bool IsNoticed => NoticeSeconds == 0
         || SecondsInSight >= (IsInHaste ? LongestHaste : 1) * NoticeSeconds;
 
-    private double SecondsInSight => Time.UnscaledNow - _inSightFrom;
+    private double SecondsInSight => Input.HeardSince - _inSightFrom;
 
-    private bool IsInHaste => Time.UnscaledNow - _lastHastyClick < NoticeSeconds;
+    private bool IsInHaste => Input.HeardSince - _lastHastyClick < NoticeSeconds;
 
     private bool IsInSight => Input.HitAt(Box.ScreenRect.Center)?.IsInside(SceneObject) == true;
 

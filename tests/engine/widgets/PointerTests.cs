@@ -155,6 +155,27 @@ public sealed class PointerTests : WidgetRun
     }
 
     [Fact]
+    public void A_click_that_waited_for_a_slow_frame_is_no_click_on_what_that_frame_has_brought()
+    {
+        Show("<button name='Open'/><object name='Opened'><button name='Pay' notice-seconds='0.6'/></object>");
+        Hand.Find<Button>("Pay").Clicked += () => _heard.Add("paid");
+        var opened = Hand.Find("Opened");
+        opened.Active = false;
+        Hand.Find<Button>("Open").Clicked += () => opened.Active = true;
+
+        this.Click(_middle);
+        Input.Tap(_middle);
+        Step(seconds: 2);
+        Step(3);
+        Input.Tap(_middle);
+        Step(seconds: 2);
+        Assert.Empty(_heard);
+
+        this.Click(_middle);
+        Assert.Equal(["paid"], _heard);
+    }
+
+    [Fact]
     public void A_simulated_tap_leaves_the_mouse_holding_what_it_holds()
     {
         Show("<shape name='Stick' size='100' left='0'/><shape name='Chest' size='100'/>");
