@@ -34,7 +34,7 @@ public sealed class UIItemShow : UIPanelBase
     {
         if (itemDatas?.ToList() is not { Count: > 0 } sequence) return;
 
-        UIManager.OpenUIPanel<UIItemShow>(Address, show =>
+        UIManager.OpenUIPanelHeld<UIItemShow>(Address, show =>
         {
             show.ResetData();
             show._itemDatas.AddRange(sequence);

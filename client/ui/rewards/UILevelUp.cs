@@ -31,7 +31,7 @@ public sealed class UILevelUp : UIPanelBase
     {
         if (oldLevel >= newLevel) return;
 
-        UIManager.OpenUIPanel<UILevelUp>(Address, popup => popup.SetData(type, oldLevel, newLevel, param1));
+        UIManager.OpenUIPanelHeld<UILevelUp>(Address, popup => popup.SetData(type, oldLevel, newLevel, param1));
     }
 
     public void SetData(eLevelUpType type, int oldLevel, int newLevel, ulong param1)

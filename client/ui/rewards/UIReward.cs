@@ -24,5 +24,5 @@ public sealed class UIReward : UIRewardBase
     }
 
     private static void Open(ItemAmount[] items, string textTitleKey) =>
-        UIManager.OpenUIPanel<UIReward>(Address, popup => popup.Present(items, summing: true, textTitleKey));
+        UIManager.OpenUIPanelHeld<UIReward>(Address, popup => popup.Present(items, summing: true, textTitleKey));
 }

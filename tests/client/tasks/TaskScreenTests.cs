@@ -42,6 +42,22 @@ public sealed class TaskScreenTests
     }
 
     [Fact]
+    public void Hasty_clicks_claim_one_task_and_no_other_before_its_reward_shows()
+    {
+        using var game = new TestGame(prepare: player => player.Day.Deeds["SectionWon"] = 4).EnterLobby();
+        game.Choose("ButtonTasks");
+        var claim = Hand.MiddleOf(Row(0).Part("ButtonClaim"));
+        LoadFileManager._IsDownloadFinish = false;
+        for (var click = 0; click < 5; click++)
+            game.Click(claim);
+
+        LoadFileManager._IsDownloadFinish = true;
+        game.Rest();
+        Assert.Single(game.Sent<TaskReward_CS>());
+        Assert.Single(game.ClosePopups());
+    }
+
+    [Fact]
     public void A_main_task_brings_its_keeper_and_makes_room_for_the_next()
     {
         using var game = new TestGame(prepare: player => player.Life.Deeds["StageWon 102"] = 1).EnterLobby();

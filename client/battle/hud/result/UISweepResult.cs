@@ -8,7 +8,7 @@ public sealed class UISweepResult : UIPanelBase
     [Bound] private UIBattleResult _UIBattleResult = null!;
 
     /// <summary>Opens the panel with what <see cref="LogicWorld._StageCompleteSC"/> holds.</summary>
-    public static void Open() => UIManager.OpenUIPanel<UISweepResult>(
+    public static void Open() => UIManager.OpenUIPanelHeld<UISweepResult>(
         Address, static panel => panel.ShowResult(UIBattleResult.State.eSuccess, World.eFailType.eOther));
 
     /// <summary>Only a success shows anything.</summary>

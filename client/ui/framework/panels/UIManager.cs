@@ -45,6 +45,18 @@ public sealed partial class UIManager : Component
         }
     }
 
+    /// <summary>For what tells of a reply. Until it is there, no other button takes a click: that one's news would replace these.</summary>
+    public static void OpenUIPanelHeld<T>(string address, Action<T> callback) where T : UIPanelBase
+    {
+        var hold = $"Open{typeof(T).Name}";
+        UIScreenBlock.TryLock(hold);
+        OpenUIPanel<T>(address, panel =>
+        {
+            UIScreenBlock.TryUnlock(hold);
+            callback(panel);
+        }, onDropped: () => UIScreenBlock.TryUnlock(hold));
+    }
+
     /// <summary>Opens whatever panel the template carries. Every call makes a new one.</summary>
     public static void OpenUIPanel(string address) => OpenUIPanel<UIPanelBase>(address);
 
