@@ -1,8 +1,9 @@
 namespace LanternDrift.Records;
 
 /// <summary>
-/// Under Windows a virus scanner, a backup or a sync tool may have a file open for a moment, and nobody can replace it
-/// meanwhile. The engine has no other code of this room, and compiles this file for itself.
+/// A virus scanner, a backup or a sync tool may have a file open for a moment. Under Windows nobody can replace it meanwhile, and
+/// if it is locked, nobody can even read it, on any system. The engine has no other code of this room, and compiles this file for
+/// itself.
 /// </summary>
 internal static class HeldFile
 {
@@ -14,15 +15,25 @@ internal static class HeldFile
     private const int SharingViolation = 32;
     private const int OldFileStays = 1175;
 
+    // What a lock is called elsewhere.
+    private const int LinuxWouldBlock = 11;
+    private const int MacWouldBlock = 35;
+
     /// <summary>Tries again for about a second. Any other failure, such as a full disk, comes through at once.</summary>
-    public static void Insist(Action replace)
+    public static void Insist(Action replace) => Insist(() =>
+    {
+        replace();
+        return true;
+    });
+
+    /// <inheritdoc cref="Insist(Action)"/>
+    public static T Insist<T>(Func<T> open)
     {
         for (var attempt = 1; ; attempt++)
         {
             try
             {
-                replace();
-                return;
+                return open();
             }
             catch (Exception failure) when (attempt < Attempts && IsHeld(failure))
             {
@@ -31,6 +42,11 @@ internal static class HeldFile
         }
     }
 
-    private static bool IsHeld(Exception failure) =>
-        OperatingSystem.IsWindows() && (failure.HResult & 0xFFFF) is AccessDenied or SharingViolation or OldFileStays;
+    private static bool IsHeld(Exception failure)
+    {
+        var error = failure.HResult & 0xFFFF;
+        if (OperatingSystem.IsWindows()) return error is AccessDenied or SharingViolation or OldFileStays;
+
+        return error == (OperatingSystem.IsMacOS() ? MacWouldBlock : LinuxWouldBlock);
+    }
 }

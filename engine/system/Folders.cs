@@ -35,6 +35,9 @@ public static class Folders
         throw new ContentException($"content/{Settings.FileName}", $"not found beside or above {AppContext.BaseDirectory}");
     }
 
+    /// <summary>The text of a file, and none if there is no such file.</summary>
+    public static string ReadWhole(string path) => File.Exists(path) ? HeldFile.Insist(() => File.ReadAllText(path)) : "";
+
     /// <summary>Writes a file that only its owner can read, so that a crash leaves the old text or the new, never half.</summary>
     public static void WriteWhole(string path, ReadOnlySpan<byte> bytes)
     {

@@ -53,7 +53,7 @@ public static class Preferences
         try
         {
             // Line by line, so that a damaged one costs one value and not all.
-            foreach (var (number, line) in TextLines.Of(File.Exists(FilePath) ? File.ReadAllText(FilePath) : ""))
+            foreach (var (number, line) in TextLines.Of(Folders.ReadWhole(FilePath)))
             {
                 if (line.Split('=') is [var key, var value]) _values[Uri.UnescapeDataString(key)] = Uri.UnescapeDataString(value);
                 else Log.Warn($"{FilePath}:{number} is damaged and skipped.");

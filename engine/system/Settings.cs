@@ -56,7 +56,7 @@ public static class Settings
         var values = new Dictionary<string, string>();
         try
         {
-            foreach (var (number, line) in TextLines.Of(File.Exists(path) ? File.ReadAllText(path) : ""))
+            foreach (var (number, line) in TextLines.Of(Folders.ReadWhole(path)))
             {
                 if (line.Split('=', 2, StringSplitOptions.TrimEntries) is [var key, var value]) values[key] = value;
                 else Log.Warn($"{path}:{number}: a setting reads \"key = value\".");

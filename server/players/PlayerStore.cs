@@ -113,11 +113,13 @@ internal sealed class PlayerStore(string? folder, ServerLog log, Func<Tables> ta
         }
     }
 
+    private static byte[] ReadBytes(string path) => HeldFile.Insist(() => File.ReadAllBytes(path));
+
     private bool IsOnDisk(ulong accountId, byte[] json)
     {
         try
         {
-            return File.ReadAllBytes(SavePath(accountId)).AsSpan().SequenceEqual(json);
+            return ReadBytes(SavePath(accountId)).AsSpan().SequenceEqual(json);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -135,14 +137,14 @@ internal sealed class PlayerStore(string? folder, ServerLog log, Func<Tables> ta
     {
         var path = SavePath(accountId);
         var draft = path + ".new";
-        using (var file = OpenPrivately(draft, FileMode.Create))
+        using (var file = HeldFile.Insist(() => OpenPrivately(draft, FileMode.Create)))
         {
             file.Write(json);
             file.Flush(flushToDisk: true);
         }
 
         if (File.Exists(path)) HeldFile.Insist(() => File.Replace(draft, path, BackupPath(accountId)));
-        else File.Move(draft, path);
+        else HeldFile.Insist(() => File.Move(draft, path));
     }
 
     private SavedPlayer? ReadFile(ulong accountId, string path)
@@ -178,7 +180,7 @@ internal sealed class PlayerStore(string? folder, ServerLog log, Func<Tables> ta
         catch (JsonException damage)
         {
             var aside = Enumerable.Range(1, int.MaxValue).Select(n => $"{path}.damaged-{n}").First(name => !File.Exists(name));
-            File.Move(path, aside);
+            HeldFile.Insist(() => File.Move(path, aside));
             log.About(accountId).Error($"a damaged save is kept as {Path.GetFileName(aside)}: {damage.Message}");
             return null;
         }
@@ -199,7 +201,7 @@ internal sealed class PlayerStore(string? folder, ServerLog log, Func<Tables> ta
     /// <exception cref="JsonException">The save is damaged.</exception>
     private static SavedPlayer ReadSound(ulong accountId, string path)
     {
-        var player = PlayerJson.ReadChecked(File.ReadAllBytes(path));
+        var player = PlayerJson.ReadChecked(ReadBytes(path));
         if (player.AccountId != accountId) throw new JsonException("It is another account's.");
         if (SaveCheck.FindImpossible(player) is { } impossible) throw new JsonException(impossible);
 

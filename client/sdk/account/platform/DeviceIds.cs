@@ -53,7 +53,7 @@ public sealed class DeviceIdCreateHelper
     private static string? Read(string path)
     {
         if (!File.Exists(path)) return null;
-        if (Guid.TryParse(File.ReadAllText(path), out var id)) return id.ToString();
+        if (Guid.TryParse(Folders.ReadWhole(path), out var id)) return id.ToString();
 
         File.Move(path, $"{path}.damaged", overwrite: true);
         Log.Warn($"{path} is damaged and was set aside.");
