@@ -48,14 +48,15 @@ internal sealed class Game
     }
 
     /// <summary>Whatever is thrown leaves the player as they were.</summary>
+    /// <param name="login">See <see cref="Turn.Login"/>.</param>
     /// <param name="onlyReads">The work changes nothing, so it doesn't matter if the player can't be saved just now.</param>
-    public Outcome Play(ulong accountId, Func<Turn, IMessage?> work, bool onlyReads = false)
+    public Outcome Play(ulong accountId, Func<Turn, IMessage?> work, string login = "", bool onlyReads = false)
     {
         using var alone = _store.Lock(accountId);
 
         // What another copy of the game has saved meanwhile is built on, and is pushed like this turn's own changes.
         var before = CopyOfPlayer(accountId);
-        var turn = NewTurn(_store.LoadIfChanged(accountId) ?? CopyOfPlayer(accountId));
+        var turn = NewTurn(_store.LoadIfChanged(accountId) ?? CopyOfPlayer(accountId), login);
         turn.CatchUpWithCalendar();
         turn.RecoverEnergy();
         turn.UpdateTasks();
@@ -79,7 +80,7 @@ internal sealed class Game
         return outcome;
     }
 
-    private Turn NewTurn(SavedPlayer player) => new(player, _tables.Value, _options, _random);
+    private Turn NewTurn(SavedPlayer player, string login = "") => new(player, _tables.Value, _options, _random) { Login = login };
 
     private Tables Checked(Tables tables)
     {

@@ -3,8 +3,12 @@ using Google.Protobuf;
 
 namespace LanternDrift.Server;
 
-/// <summary>Login server and gate server in one: lets players in, and passes their requests to the game.</summary>
-internal sealed class Gate(ServerOptions options, int port, ServerLog log, Action<Connection, Frame> send)
+/// <summary>
+/// Login server and gate server in one: lets players in, and passes their requests to the game. All of it runs at the <see cref="Desk"/>,
+/// except the answer to a ping.
+/// </summary>
+internal sealed class Gate(
+    ServerOptions options, int port, ServerLog log, Action<Connection, IEnumerable<Frame>> send, Action<Connection> hangUp)
 {
     private const ulong ServerVersion = 1;
     private const int CheckCodeLength = 32;
@@ -15,6 +19,8 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
     private readonly Dictionary<Connection, Session> _sessions = [];
 
     public ulong LastAccountId { get; private set; }
+
+    public Frame PingReply => Frame.Of(new ClientPing_SC { TimeStamp = (ulong)Now, ClientHotNo = 0 });
 
     private long Now => options.Clock.GetUtcNow().ToUnixTimeSeconds();
 
@@ -35,10 +41,10 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
         {
             var code = Report(request.Id.ToString(), failure, ofStranger: !connection.IsLoggedIn);
             var reply = Refusal.ReplyTo(request, code);
-            if (reply is { } told) send(connection, told);
+            if (reply is { } told) send(connection, [told]);
 
             // Where no reply can tell of the failure, the client learns of it by the lost connection and the next login.
-            if (reply is null || !connection.IsLoggedIn) connection.Close();
+            if (reply is null || !connection.IsLoggedIn) hangUp(connection);
         }
     }
 
@@ -75,7 +81,7 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
     private void TurnAway(Connection stranger, eMsgID request)
     {
         log.WarnOfStranger($"{request} before the login: the connection is closed");
-        stranger.Close();
+        hangUp(stranger);
     }
 
     private void CheckAccount(Connection connection, byte[] body)
@@ -88,7 +94,7 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
 
         var code = _checkCodes[request.KorrId] = RandomNumberGenerator.GetHexString(CheckCodeLength);
         var reply = new AccountCheck_SC { Ip = LocalServer.Host, Port = port, CheckCode = code, ServerVersion = ServerVersion };
-        send(connection, Frame.Of(reply));
+        send(connection, [Frame.Of(reply)]);
     }
 
     private void LogIn(Connection connection, byte[] body)
@@ -109,22 +115,23 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
 
         if (SessionOf(accountId) is { } older)
         {
-            older.Connection.Close();
+            hangUp(older.Connection);
             Forget(older.Connection);
         }
 
         connection.IsLoggedIn = true;
-        _sessions[connection] = new Session(connection, accountId);
+        _sessions[connection] = new Session(connection, accountId, request.CheckOutCode);
         LastAccountId = accountId;
         log.About(accountId).Info("logged in");
-        send(connection, Frame.Of(new PlayerLogin_SC { Result = eErrCode_Success }));
+        send(connection, [Frame.Of(new PlayerLogin_SC { Result = eErrCode_Success })]);
     }
 
     private void Serve(Session session, Frame request)
     {
         if (request.Id == eMsgID.eMsg_ClientPing_CS)
         {
-            send(session.Connection, Frame.Of(new ClientPing_SC { TimeStamp = (ulong)Now, ClientHotNo = 0 }));
+            // It came behind the login in one piece. Later ones are answered before they get here.
+            send(session.Connection, [PingReply]);
         }
         else if (request.Id == eMsgID.eMsg_Pm_CS)
         {
@@ -142,14 +149,13 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
     }
 
     private void Play(Session session, Func<Turn, IMessage?> work, bool onlyReads) =>
-        Deliver(session, _game.Play(session.AccountId, work, onlyReads));
+        Deliver(session, _game.Play(session.AccountId, work, session.Login, onlyReads));
 
     /// <summary>Pushes first, reply last: screens redraw on the reply, and read the new amounts then.</summary>
     private void Deliver(Session session, Game.Outcome outcome)
     {
         session.WaitUntil(outcome.NextChange, Now);
-        foreach (var frame in session.TakesPushes ? outcome.Pushes.Concat(outcome.Replies) : outcome.Replies)
-            send(session.Connection, frame);
+        send(session.Connection, session.TakesPushes ? outcome.Pushes.Concat(outcome.Replies) : outcome.Replies);
     }
 
     private Session? SessionOf(ulong accountId) => _sessions.Values.FirstOrDefault(session => session.AccountId == accountId);
@@ -174,13 +180,14 @@ internal sealed class Gate(ServerOptions options, int port, ServerLog log, Actio
         }
     }
 
-    private sealed class Session(Connection connection, ulong accountId)
+    private sealed class Session(Connection connection, ulong accountId, string login)
     {
         private long _nextChange;
         private long _lastPlayed;
 
         public Connection Connection => connection;
         public ulong AccountId => accountId;
+        public string Login => login;
 
         /// <summary>Not before the login has finished: the client then empties its stores and asks for everything.</summary>
         public bool TakesPushes { get; set; }

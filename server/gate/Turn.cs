@@ -9,6 +9,10 @@ internal sealed class Turn(SavedPlayer player, Tables tables, ServerOptions opti
     public Tables Tables => tables;
     public ServerOptions Options => options;
     public Random Random => random;
+
+    /// <summary>Tells the connections of a player apart, also those of earlier days. Empty where no connection asks.</summary>
+    public string Login { get; init; } = "";
+
     public long Now { get; } = options.Clock.GetUtcNow().ToUnixTimeSeconds();
 
     /// <summary>Goes out behind the pushes and before the reply.</summary>

@@ -37,6 +37,9 @@ internal static class StageHandlers
         // The client tells the player, and asks again.
         if (turn.EndLostRuns()) return new Stage_GetInfo_SC { ErrCode = LostRun, ActiveBlockId = request.BlockId };
 
+        foreach (var run in turn.Player.Blocks.Values.Select(block => block.Run).OfType<SavedRun>())
+            turn.ReturnToMap(run);
+
         var reply = new Stage_GetInfo_SC { ErrCode = eErrCode_Success, ActiveBlockId = request.BlockId };
         var all = turn.Tables.All<CDatasetWorld_blockData>().Select(row => row.ID);
         var underWay = turn.Player.Blocks.Where(block => block.Value.Run is not null).Select(block => block.Key);
@@ -83,11 +86,12 @@ internal static class StageHandlers
     };
 
     /// <summary>
-    /// Every start is paid for, and a lost battle is not refunded. A run keeps the team that it began with, which may grow.
+    /// Every start is paid for, and a lost battle is not refunded, unless the connection was lost too. A run keeps the team that it
+    /// began with, which may grow.
     /// </summary>
     private static Stage_Start_SC Start(Turn turn, Stage_Start_CS request)
     {
-        if (turn.EndLostRuns()) return new Stage_Start_SC { ErrCode = LostRun };
+        if (turn.EndLostRun((int)request.BlockId)) return new Stage_Start_SC { ErrCode = LostRun };
 
         var row = turn.Tables.Find<CDatasetWorld_blockData>(request.BlockId)
             ?? throw new Refusal(eErrCode_Stage_BlockTableNotFound);
@@ -99,8 +103,10 @@ internal static class StageHandlers
         Refusal.Unless(run.StageId == request.StageId, eErrCode_Stage_LastNotMatch);
         Refusal.Unless(turn.OpenNodes(run).Contains((int)request.OrderId), eErrCode_Stage_NodeInvalid);
 
+        turn.ReturnToMap(run);
         turn.CallSquad(run);
         run.Started = (int)request.OrderId;
+        run.SetOutIn = turn.Login;
         var section = turn.StartedSection(run);
         turn.Pay(section.CostItem, section.CostCount, eErrCode_Stage_EnterCostNotEnough);
         run.Paid[section.CostItem] = run.Paid.GetValueOrDefault(section.CostItem) + section.CostCount;
@@ -142,7 +148,7 @@ internal static class StageHandlers
     private static Stage_Complete_SC Complete(Turn turn, Stage_Complete_CS request)
     {
         var block = turn.Player.Blocks.GetValueOrDefault((int)request.BlockId) ?? throw new Refusal(eErrCode_Stage_LastNotMatch);
-        if (block.LastCompletion is null && turn.EndLostRuns()) return new Stage_Complete_SC { ErrCode = LostRun };
+        if (block.LastCompletion is null && turn.EndLostRun((int)request.BlockId)) return new Stage_Complete_SC { ErrCode = LostRun };
 
         var won = block.LastCompletion ??= Win(turn, block, request);
         var matches = won.TeamId == request.TeamId && won.StageId == request.StageId && won.Order == request.OrderId;
@@ -195,6 +201,7 @@ internal static class StageHandlers
         if (turn.Player.Blocks.GetValueOrDefault((int)request.BlockId) is not { Run: not null } block)
             throw new Refusal(eErrCode_Stage_NoRunning);
 
+        turn.ReturnToMap(block.Run);
         block.Run = null;
         return new Stage_Abort_SC { ErrCode = eErrCode_Success };
     }

@@ -6,26 +6,30 @@ namespace LanternDrift.Server;
 /// </summary>
 internal static class OutdatedRuns
 {
-    /// <summary>Brings all runs up to date. Those that have no way on are ended, and what they have cost is given back.</summary>
-    /// <returns>Whether any was ended.</returns>
+    /// <inheritdoc cref="EndLostRun"/>
     public static bool EndLostRuns(this Turn turn)
+    {
+        var isAnyLost = false;
+        foreach (var blockId in turn.Player.Blocks.Keys)
+            isAnyLost |= turn.EndLostRun(blockId);
+
+        return isAnyLost;
+    }
+
+    /// <summary>Brings a run up to date. One that has no way on is ended, and what it has cost is given back.</summary>
+    /// <returns>Whether any was ended. The client has to be told.</returns>
+    public static bool EndLostRun(this Turn turn, int blockId)
     {
         // What damaged tables lack comes back with the next download.
         if (turn.Tables.Problems.Count > 0) return false;
+        if (turn.Player.Blocks.GetValueOrDefault(blockId) is not { Run: { } run } block) return false;
+        if (HasWayOn(turn, blockId, run)) return false;
 
-        var isAnyLost = false;
-        foreach (var (blockId, block) in turn.Player.Blocks)
-        {
-            if (block.Run is not { } run || HasWayOn(turn, blockId, run)) continue;
-
-            turn.Options.Log(ServerLogLevel.Warn, $"the run in stage {run.StageId} no longer fits the tables: ended");
-            turn.Grant(run.Paid.Select(paid => new Reward(paid.Key, paid.Value)));
-            block.Run = null;
-            turn.HasToBeSaved = true;
-            isAnyLost = true;
-        }
-
-        return isAnyLost;
+        turn.Options.Log(ServerLogLevel.Warn, $"the run in stage {run.StageId} no longer fits the tables: ended");
+        turn.Grant(run.Paid.Select(paid => new Reward(paid.Key, paid.Value)));
+        block.Run = null;
+        turn.HasToBeSaved = true;
+        return true;
     }
 
     private static bool HasWayOn(Turn turn, int blockId, SavedRun run)

@@ -52,6 +52,21 @@ internal static class Runs
         return [.. next.Select(node => node.Order).Where(run.Sections.ContainsKey)];
     }
 
+    /// <summary>
+    /// For a squad that is back at the map. A lost battle has cost what it has cost. But if the connection broke after the start,
+    /// its answer may never have arrived, or the player had to leave: then the price is given back.
+    /// </summary>
+    public static void ReturnToMap(this Turn turn, SavedRun run)
+    {
+        var isBrokenOff = run.SetOutIn != "" && run.SetOutIn != turn.Login;
+        run.SetOutIn = "";
+        if (!isBrokenOff || run.Started == 0) return;
+
+        var section = turn.StartedSection(run);
+        turn.Grant(section.CostItem, section.CostCount);
+        run.Paid[section.CostItem] = run.Paid.GetValueOrDefault(section.CostItem) - section.CostCount;
+    }
+
     public static CDatasetStage_sectionData StartedSection(this Turn turn, SavedRun run) =>
         turn.Tables.Get<CDatasetStage_sectionData>(run.Sections[run.Started]);
 
@@ -62,6 +77,7 @@ internal static class Runs
         var order = run.Started;
         run.Passed.Add(order);
         run.Started = 0;
+        run.SetOutIn = "";
         turn.Count(Deed.SectionWon, section.ID);
         turn.Count(Deed.EnemyDefeated, stage.ID, enemies);
         turn.ScoreSection(stage.ID, enemies);

@@ -8,6 +8,7 @@ namespace LanternDrift.Server;
 internal sealed class Connection
 {
     private const int MaxUnsent = 1 << 20;
+    private const int MaxUnanswered = 256;
 
     private readonly FrameReader _reader = new();
     private readonly TimeProvider _clock;
@@ -18,6 +19,7 @@ internal sealed class Connection
     private long _framesSent;
     private bool _shutDown;
     private long _lastHeard;
+    private int _unanswered;
 
     public Connection(Socket socket, TimeProvider clock)
     {
@@ -37,13 +39,15 @@ internal sealed class Connection
     /// <summary>Nobody that the server has to keep: not logged in, or told to hang up.</summary>
     public bool IsStranger => IsClosing || !IsLoggedIn;
 
-    /// <summary>How long ago the last whole frame came; before that, how long the connection has been there.</summary>
-    public TimeSpan Silence => _clock.GetElapsedTime(_lastHeard);
+    /// <summary>
+    /// How long ago the last whole frame came, or its answer was ready; before that, how long the connection has been there.
+    /// </summary>
+    public TimeSpan Silence => _unanswered > 0 ? TimeSpan.Zero : _clock.GetElapsedTime(_lastHeard);
 
     public Traffic Traffic => new(_bytesReceived, _bytesSent, _framesSent, _shutDown);
 
-    /// <summary>A client that asks without reading is not heard until it has read.</summary>
-    public bool WantsToRead => _unsent.Count < MaxUnsent;
+    /// <summary>A client that asks without reading, or faster than it can be answered, has to wait.</summary>
+    public bool WantsToRead => _unsent.Count < MaxUnsent && _unanswered < MaxUnanswered;
 
     public bool WantsToWrite => _unsent.Count > 0;
 
@@ -59,13 +63,20 @@ internal sealed class Connection
         while (_reader.Take() is { } frame)
         {
             if (IsClosing) continue;
-            receive(this, frame);
-
-            // Only now, since an answer can take its time.
             _lastHeard = _clock.GetTimestamp();
+            receive(this, frame);
         }
 
         return true;
+    }
+
+    /// <summary>For a request whose answer can take its time.</summary>
+    public void BeginAnswer() => _unanswered++;
+
+    public void EndAnswer()
+    {
+        _unanswered--;
+        _lastHeard = _clock.GetTimestamp();
     }
 
     public void Write(Frame frame)

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace LanternDrift.Server;
 
-/// <summary>The one thread that serves all connections. Its lock guards the whole server.</summary>
+/// <summary>The thread that serves all connections. It never waits for anything else, and its lock guards them.</summary>
 internal sealed class Listener : IDisposable
 {
     private const int MaxConnections = 64;
@@ -19,7 +19,6 @@ internal sealed class Listener : IDisposable
     private readonly ServerLog _log;
     private readonly TimeProvider _clock;
     private Action<Connection> _forget = _ => { };
-    private Action _tick = () => { };
     private Thread? _thread;
     private volatile bool _stopping;
 
@@ -37,10 +36,9 @@ internal sealed class Listener : IDisposable
     public IReadOnlyList<Connection> Connections => _connections;
     public int BytesPerWrite { get; set; } = int.MaxValue;
 
-    public void Start(Action<Connection, Frame> receive, Action<Connection> forget, Action tick)
+    public void Start(Action<Connection, Frame> receive, Action<Connection> forget)
     {
         _forget = forget;
-        _tick = tick;
         _thread = new Thread(() => Serve(receive)) { IsBackground = true, Name = "Local server" };
         _thread.Start();
     }
@@ -66,7 +64,6 @@ internal sealed class Listener : IDisposable
         lock (_lock)
         {
             if (_stopping) return;
-            Exclusively(_tick);
             while (!_stopping && HasWork())
             {
                 if (!Monitor.Wait(_lock, _patience)) throw new TimeoutException("The local server's thread does not answer.");
@@ -114,7 +111,6 @@ internal sealed class Listener : IDisposable
             lock (_lock)
             {
                 if (_stopping) return;
-                _tick();
                 if (readable.Contains(_socket)) Accept();
                 foreach (var connection in _connections.FindAll(c => readable.Contains(c.Socket)))
                 {

@@ -43,11 +43,11 @@ public sealed class FaultTests : GameTest
     {
         Server.Faults.StallAt(eMsg_SetGuide_SC);
         Client.Send(_request);
-        Client.Send(new ClientPing_CS());
+        Client.Send(new PlayerInfo_CS());
         Assert.Empty(Client.ReadAll());
 
         Server.Faults.Resume();
-        Assert.Equal([nameof(SetGuide_SC), nameof(ClientPing_SC)], Client.ReadAll().Select(message => message.Descriptor.Name));
+        Assert.Equal([nameof(SetGuide_SC), nameof(PlayerInfo_SC)], Client.ReadAll().Select(message => message.Descriptor.Name));
     }
 
     [Fact]

@@ -143,6 +143,33 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public async Task A_save_that_another_program_holds_for_a_moment_is_waited_for()
+    {
+        using var server = Start();
+        var client = server.LogIn();
+        var scanner = new FileStream(SavePath, FileMode.Open, FileAccess.Read, FileShare.None);
+        var end = Task.Delay(200).ContinueWith(_ => scanner.Dispose());
+
+        client.Ask<Quel_Lottery_Play_SC>(new Quel_Lottery_Play_CS { LotteryId = 1 });
+        await end;
+    }
+
+    [Fact]
+    public void A_ping_does_not_wait_for_the_disk()
+    {
+        using var server = Start();
+        var client = server.LogIn();
+        using (new FileStream(SavePath.Replace(".json", ".lock"), FileMode.Open, FileAccess.Write, FileShare.None))
+        {
+            client.Send(new Quel_Lottery_Play_CS { LotteryId = 1 });
+            client.Send(new ClientPing_CS());
+            Assert.IsType<ClientPing_SC>(client.Read());
+        }
+
+        Assert.IsType<Quel_Lottery_Play_SC>(client.ReadAll()[^1]);
+    }
+
+    [Fact]
     public void Tables_that_cannot_be_loaded_refuse_the_login()
     {
         using var server = new TestServer(change: options => options with { LoadTables = () => Tables.Load(SavePath) });

@@ -1,3 +1,5 @@
+using Google.Protobuf;
+
 namespace LanternDrift.Tests;
 
 /// <summary>Stage 7 forks: node 1, then 2 or 3, then 4. Clearing it opens stage 8 and block 2.</summary>
@@ -184,6 +186,49 @@ public sealed class StageTests() : GameTest(SmallTables)
         Assert.Equal(eErrCode_Stage_StageTableNotFound, WireClient.CodeOf(Client.ReadAll()[^1]));
         Assert.Equal(energy, Player.Amount(Energy));
         Assert.Empty(Info().LastInfo);
+    }
+
+    [Fact]
+    public void A_run_that_an_update_has_ended_takes_no_other_blocks_win_with_it()
+    {
+        Win(1);
+        Arrange(player => player.ClearedStages.Add(7));
+        var elsewhere = new Stage_Start_CS { BlockId = 2, StageId = 9, OrderId = 1, TeamId = 1 };
+        Client.Ask<Stage_Start_SC>(elsewhere);
+        Update(tables => tables.Set([.. tables.All<CDatasetStageData>().Where(row => row.ID != 7)]));
+
+        Client.Ask<Stage_Complete_SC>(new Stage_Complete_CS(Won(1)) { BlockId = 2, StageId = 9 });
+        Client.Ask<Stage_Start_SC>(new Stage_Start_CS(elsewhere) { OrderId = 2 });
+        Client.Send(new Stage_GetInfo_CS());
+        Assert.Equal(eErrCode_Stage_StageTableNotFound, WireClient.CodeOf(Client.ReadAll()[^1]));
+    }
+
+    /// <summary>What the player does next, by how much that changes the energy, and what the run has cost after one more start.</summary>
+    public static TheoryData<IMessage, int, int> AfterALostStart => new()
+    {
+        { new Stage_GetInfo_CS { BlockId = 2 }, 5, 5 },
+        { Start(1, team: 2), 0, 10 },
+        { new Stage_Abort_CS { BlockId = 1 }, 5, 5 },
+        { Won(1), 0, 10 },
+    };
+
+    [Theory]
+    [MemberData(nameof(AfterALostStart))]
+    public void A_start_whose_connection_was_lost_is_given_back_unless_its_battle_is_won(IMessage next, int change, int paid)
+    {
+        Server.Faults.CutAt(eMsgID.eMsg_Stage_Start_SC);
+        Client.Send(Start(1));
+        Client.ReadToEnd();
+
+        Client = Server.LogIn();
+        var energy = Player.Amount(Energy);
+        Client.Send(next);
+        Client.ReadAll();
+        Assert.Equal(change, Player.Amount(Energy) - energy);
+
+        Info();
+        AskAndExpect<Stage_Start_SC>(Start(next is Stage_Complete_CS ? 2u : 1), (Energy, -5));
+        Assert.Equal(paid, Player.Blocks[1].Run!.Paid[Energy]);
     }
 
     [Theory]

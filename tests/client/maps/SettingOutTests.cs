@@ -229,6 +229,22 @@ public sealed class SettingOutTests
     }
 
     [Theory]
+    [InlineData("ButtonSetOut")]
+    [InlineData("ButtonSweep")]
+    public void A_start_whose_answer_is_lost_can_be_made_again_even_if_it_took_the_last_energy(string button)
+    {
+        using var game = After([101], player => player.SetAmount(AttributeIds.Energy, 5)).OnMapOf(101);
+        game.Faults.CutAt(eMsgID.eMsg_Stage_Start_SC);
+        game.Choose(button, "UIConfirm/ButtonSubmit");
+        game.AwaitLogin();
+        game.Rest();
+        Assert.Equal(5u, LogicPlayer.Instance.GetEnergy());
+
+        game.Choose(button);
+        game.StepUntil(() => ShootGameMain.Instance is not null || UIManager.IsOpen<UISweepResult>());
+    }
+
+    [Theory]
     [InlineData(eMsgID.eMsg_Stage_Start_CS, false)]
     [InlineData(eMsgID.eMsg_Stage_Start_SC, true)]
     public void A_sweep_without_an_answer_leaves_no_mark_and_a_map_that_is_true(eMsgID lost, bool hasRun)
