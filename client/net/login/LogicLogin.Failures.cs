@@ -32,7 +32,8 @@ public sealed partial class LogicLogin
 
     /// <summary>
     /// This question is the only way back into a session. A switch of scene closes it, and a click in the moment of the loss
-    /// may put another question in its place, or send a request whose lock would lie over it.
+    /// may put another question in its place, or send a request whose lock would lie over it. A battle that was still loading
+    /// must not begin behind it.
     /// </summary>
     private static IEnumerator Insist(Action ask)
     {
@@ -40,9 +41,14 @@ public sealed partial class LogicLogin
         {
             yield return null;
             UIScreenBlock.ClearLock();
-            if (!SceneManager.Instance!.IsLoading && !IsAnyQuestionOpen) ask();
+            if (SceneManager.Instance!.IsLoading) continue;
+
+            if (IsBattleRunning && !World.IsPause()) PauseBattle();
+            if (!IsAnyQuestionOpen) ask();
         }
     }
+
+    private static void PauseBattle() => UIManager.SendUIMsg(UIMsgId.BattlePause, new EventParamBase());
 
     private void KeepAsking(Action ask)
     {
@@ -106,7 +112,7 @@ public sealed partial class LogicLogin
     private void ShowFailure(string textKey, string server)
     {
         EndSession();
-        UIManager.SendUIMsg(UIMsgId.BattlePause, new EventParamBase());
+        PauseBattle();
         OfferReconnect(UITools.GetLocalizeText(textKey, server, ""));
     }
 

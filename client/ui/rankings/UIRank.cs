@@ -74,6 +74,9 @@ public sealed partial class UIRank : UIPanelBase
         UpdateRewardsButton();
     }
 
+    /// <summary>The login has emptied the store of what was fetched.</summary>
+    protected override void OnLoggedInAgain() => SetData(eOperationType.None, _selectActivityId);
+
     private static bool IsRanked(ActivityData activity) =>
         activity.OperationType is eOperationType.Killer or eOperationType.Section or eOperationType.StageActivity;
 

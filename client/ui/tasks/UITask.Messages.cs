@@ -36,7 +36,10 @@ public sealed partial class UITask
     [RegistProtoEvent(eMsgID.eMsg_TaskList_SC)]
     private void ProcesseTaskListSc(TaskList_SC reply)
     {
-        if (reply.IsLast && new BitArray64(reply.BitsetType)[(int)_eCurrentTaskType]) OnDataDirty();
+        if (!reply.IsLast) return;
+
+        if (new BitArray64(reply.BitsetType)[(int)_eCurrentTaskType]) OnDataDirty();
+        else UpdateRedDot();
     }
 
     [RegistProtoEvent(eMsgID.eMsg_TaskList_PC)]

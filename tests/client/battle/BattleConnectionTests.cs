@@ -63,6 +63,18 @@ public sealed class BattleConnectionTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_battle_that_was_still_loading_begins_only_once_the_player_has_answered()
+    {
+        Playing.AskToStart(OneSectionStage, 1, block: SupplyBlock);
+        _game.StepUntil(() => UILoading._state == UILoading.eState.Loading);
+        _game.Faults.CutNow();
+        _game.StepUntil(() => UIManager.IsOpen<UIBattle>() && UIManager.IsOpen<UIConfirm>());
+        _game.StepSeconds(12);
+
+        Assert.InRange(UIBattle.BattleSeconds, 0, 0.5);
+    }
+
     private void PlayUntil(Func<bool> condition)
     {
         for (var turn = 0; !condition(); turn++)

@@ -31,6 +31,20 @@ public sealed class RankingTests
     }
 
     [Fact]
+    public void After_a_reconnect_the_ranking_is_still_there_to_its_end()
+    {
+        using var game = new TestGame().EnterLobby();
+        game.Choose("ButtonRanking", "Tab2");
+        var chosen = ChosenTab;
+        game.Reconnect();
+        game.Rest();
+
+        game.Scroll(Places.SceneObject, 200);
+        Assert.Equal("120", Places.CellAt(119)!.Get<RankItem>()!.Texts()[0]);
+        Assert.Equal(chosen, ChosenTab);
+    }
+
+    [Fact]
     public void Each_tab_is_fetched_once_and_has_its_own_score()
     {
         using var game = new TestGame().EnterLobby();

@@ -138,6 +138,15 @@ public abstract partial class UIPanelBase : Component, IProtoPanel
             drawable.SortingOrder = canvas.Order ?? 0;
     }
 
+    /// <summary>
+    /// Runs after every login, when all stores have been filled anew. Whatever was under way when the connection broke may have gone
+    /// through, so a screen draws what they hold now.
+    /// </summary>
+    protected virtual void OnLoggedInAgain() { }
+
+    [RegistProtoEvent(eMsgID.eMsg_ClientReady_SC)]
+    protected void ReceiveClientReady(ClientReady_SC reply) => OnLoggedInAgain();
+
     /// <summary>The tutorial group that waits for this screen, or else its own.</summary>
     protected int DueGuideGroup()
     {

@@ -36,9 +36,7 @@ public abstract class UIGrowthPanel : UIPanelBase
     /// <summary>Forgets what the player has picked or browsed, and shows the next step from what the stores hold now.</summary>
     protected abstract void ShowNextStep();
 
-    /// <summary>A step may have been taken though its reply was lost. The new login has filled all stores by now.</summary>
-    [RegistProtoEvent(eMsgID.eMsg_ClientReady_SC)]
-    protected void OnLoggedInAgain(ClientReady_SC reply) => ShowNextStep();
+    protected override void OnLoggedInAgain() => ShowNextStep();
 
     protected void UpdateCostGold(long cost) => _textCost.Text = GetNeedText(Gold, cost, GlobalDefine.ColorBlack);
 }

@@ -39,6 +39,8 @@ public sealed class UITeamActorList : UIListPanel
         UpdateUI();
     }
 
+    protected override void OnLoggedInAgain() => RebuildList();
+
     private void RebuildList()
     {
         RemakeSortedActorList();

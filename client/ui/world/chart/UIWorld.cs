@@ -141,6 +141,12 @@ public sealed partial class UIWorld : UIPanelBase
         if (Instance == this) Instance = null;
     }
 
+    protected override void OnLoggedInAgain()
+    {
+        RedrawTeam();
+        _selectTeam.Setup();
+    }
+
     [RunHook(RunMoment.AfterQuit)]
     private static void ForgetPreselection() => PreselectBlockStage(0, 0);
 

@@ -150,6 +150,12 @@ public sealed partial class UISection : UIPanelBase
 
     protected override void OnDestroy() => EndPageChange();
 
+    protected override void OnLoggedInAgain()
+    {
+        DrawTeam();
+        _selectTeam.Setup();
+    }
+
     private static void Open(int blockID, Action<UISection> setup, Action<UISection?>? onFinish)
     {
         FetchBlock(blockID, OpenPanel, onRefused: () => onFinish?.Invoke(null));

@@ -54,6 +54,8 @@ public sealed class UIActorList : UIListPanel
         UpdateUI();
     }
 
+    protected override void OnLoggedInAgain() => Rebuild();
+
     private static ActorIconItem? CardIn(SceneObject cell) => cell.GetInChildren<ActorIconItem>(includeInactive: true);
 
     private void ScrollViewCallBack(SceneObject cell, int index)
@@ -90,8 +92,4 @@ public sealed class UIActorList : UIListPanel
 
     [RegistProtoEvent(eMsgID.eMsg_Actor_Evolution_SC)]
     private void ProcesseActorEvolutionSc(Actor_Evolution_SC reply) => RebuildAfter(reply.ErrCode);
-
-    /// <summary>An actor may have grown though the reply was lost. The new login has filled all stores by now.</summary>
-    [RegistProtoEvent(eMsgID.eMsg_ClientReady_SC)]
-    private void OnLoggedInAgain(ClientReady_SC reply) => Rebuild();
 }

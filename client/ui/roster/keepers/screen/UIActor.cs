@@ -102,6 +102,8 @@ public sealed class UIActor : UIPanelBase
         _btnReturn.Clicked += Close;
     }
 
+    protected override void OnLoggedInAgain() => UpdateUI();
+
     private void InitBasicWnd()
     {
         foreach (var (pageType, toggle) in Enum.GetValues<ePageType>().Zip(_toggleList))
@@ -208,8 +210,4 @@ public sealed class UIActor : UIPanelBase
 
     [RegistProtoEvent(eMsgID.eMsg_Weapon_Evolution_SC)]
     private void ProcesseWeaponEvolutionSc(Weapon_Evolution_SC reply) => UpdateAfter(reply.ErrCode);
-
-    /// <summary>An actor may have grown though the reply was lost. The new login has filled all stores by now.</summary>
-    [RegistProtoEvent(eMsgID.eMsg_ClientReady_SC)]
-    private void OnLoggedInAgain(ClientReady_SC reply) => UpdateUI();
 }
