@@ -39,6 +39,8 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
         { "RanksRise", "weapon_rank 300101", null, "weapon_rank.json, row 300102, ID" },
         { "SkillsRun", "actor_skill 101301", null, "actor_skill.json, row 101301" },
         { "SkillsRun", "actor_skill 101202", "'Skill': 101201", "actor_skill.json, row 101202, Skill" },
+        { "SkillsRun", "actor_skill 101202", "'CostItem': [], 'CostCount': []", "actor_skill.json, row 101202, CostItem" },
+        { "SkillsRun", "actor_skill 101406", "'CostItem': [], 'CostCount': []", "actor_skill.json, row 101406, CostItem" },
         { "EvolutionsExist", "actor_skill 102406", null, "actor_skill.json, row 102406" },
         { "EvolutionsExist", "actor_lv_evolution 6", null, "actor_lv_evolution.json, row 6" },
         { "SkillTextsTellTheAmount", "bullet 101201", "'BulletAttack': 20", "skill.json, row 101201, Description" },

@@ -87,6 +87,9 @@ public sealed class RankAndSkillTests
         Assert.Equal([1, 0], Scenes.FindAll<SkillIcon>().Select(slot => CountShown(slot, "RedDot")));
     }
 
+    [Fact]
+    public void A_step_whose_costs_are_missing_is_not_for_free() => Assert.False(CostRow.AreHeld([]));
+
     [Theory]
     [InlineData(499, false)]
     [InlineData(500, true)]

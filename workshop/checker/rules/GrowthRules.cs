@@ -6,6 +6,9 @@ internal static class GrowthRules
     private const int PerCurve = (int)GlobalDefine.ExcelLvParam;
     private const int PerOwner = (int)GlobalDefine.ExcelRankParam;
 
+    /// <summary>Evolution stages stand among the skills, under a type of their own.</summary>
+    private const int EvolutionType = 4;
+
     public static void KeysAreComposed(Review review)
     {
         foreach (var cell in review.Cells("actor_lv: ID", "mob_lv: ID"))
@@ -87,6 +90,12 @@ internal static class GrowthRules
                 $"add row {row.ID - 1}");
             review.Require(row.Skill == row.ID, row, "Skill",
                 "repeat the row's key; the ultimate's button finds its skill by that");
+
+            // An evolution stage names what leads to it, and a skill's level what leads on.
+            var isEvolution = row.ID / 100 % 10 == EvolutionType;
+            var isPaidFor = isEvolution || review.Has<CDatasetActor_skillData>(row.ID + 1);
+            review.Require(!row.CostItem.IsEmpty || !isPaidFor, row, "CostItem",
+                "name what this step costs; without that its button stays off");
         }
     }
 
@@ -99,7 +108,7 @@ internal static class GrowthRules
                 $"name at most {GlobalDefine.MaxActorEvo}");
             foreach (var (index, id) in stages.Index())
             {
-                var wanted = SkillId(actor, (eSkillType)4, index + 1);
+                var wanted = SkillId(actor, (eSkillType)EvolutionType, index + 1);
                 review.Require(id == wanted, actor, "EvolutionSkill", $"stage {index + 1} is {wanted}");
                 review.RequireRow<CDatasetActor_skillData>(wanted, "it holds the cost of an evolution stage");
                 review.RequireRow<CDatasetActor_lv_evolutionData>(index + 1, "it holds the bonus of an evolution stage");

@@ -10,7 +10,9 @@ public sealed class CostRow : Component
 
     public static uint Held(uint itemId) => LogicItem.Instance.DataMgr.GetAmountByBaseId(itemId);
 
-    public static bool AreHeld(IEnumerable<ItemAmount> costs) => costs.All(cost => Held(cost.Id) >= cost.Count);
+    /// <summary>A step whose costs are missing isn't for free: it stays shut.</summary>
+    public static bool AreHeld(IReadOnlyCollection<ItemAmount> costs) =>
+        costs.Count > 0 && costs.All(cost => Held(cost.Id) >= cost.Count);
 
     /// <summary>A tap on the cell tells where the item is found.</summary>
     public static void ShowIn(UINeedItemIcon icon, ItemAmount cost)

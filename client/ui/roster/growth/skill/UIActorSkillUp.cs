@@ -33,7 +33,7 @@ public sealed class UIActorSkillUp : UIGrowthPanel
         ShowNextStep();
     }
 
-    public void ResetUseItem() => _costRow.Show(Level.Costs);
+    public void ResetUseItem() => _costRow.Show(Level.Costs.Where(cost => cost is { Id: not 0, Count: not 0 }));
 
     public override void UpdateUI()
     {

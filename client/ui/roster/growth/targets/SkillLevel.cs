@@ -14,6 +14,5 @@ public readonly record struct SkillLevel(uint ActorBaseId, eSkillType Type, uint
     public CDatasetSkillData? Skill => Row is { } row ? GameDataManager.GetData<CDatasetSkillData>(row.Skill) : null;
 
     /// <summary>The items that lead from this level to the next.</summary>
-    public IEnumerable<ItemAmount> Costs =>
-        ItemAmount.Pairs(Row?.CostItem, Row?.CostCount).Where(cost => cost.Id != 0 && cost.Count != 0);
+    public IReadOnlyList<ItemAmount> Costs => [.. ItemAmount.Pairs(Row?.CostItem, Row?.CostCount)];
 }
