@@ -24,7 +24,7 @@ public static class LocalServices
             LoadTables = () => Tables.Load(tables),
             SaveFolder = Path.Combine(Folders.Data, "players"),
             Clock = Time.Clock,
-            DayBeginsAt = TimeSpan.FromHours(Settings.GetInt("server.day-begins-hour", 0, 23)),
+            DayBeginsAt = Settings.FindInt("server.day-begins-hour", 0, 23) is { } hour ? TimeSpan.FromHours(hour) : null,
             Log = WriteToLog,
             Keys = new ServerKeys
             {

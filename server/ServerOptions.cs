@@ -25,8 +25,10 @@ public sealed record ServerOptions
     /// <summary>Changes a new player before the first save, for instance to switch the tutorials off.</summary>
     public Action<SavedPlayer>? PrepareNewPlayer { get; init; }
 
-    /// <summary>How long after midnight UTC a new day begins. A week begins with its Monday.</summary>
-    public TimeSpan DayBeginsAt { get; init; }
+    /// <summary>
+    /// How long after midnight UTC a new day begins. Null: at midnight in the clock's time zone. A week begins with its Monday.
+    /// </summary>
+    public TimeSpan? DayBeginsAt { get; init; }
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 

@@ -17,7 +17,18 @@ public static class Settings
 
     /// <summary>What is no number in the range warns, and the default takes its place.</summary>
     public static int GetInt(string key, int min = int.MinValue, int max = int.MaxValue) =>
-        Parsed<int>(key, value => value >= min && value <= max);
+        FindInt(key, min, max) ?? throw new FormatException($"{FileName} has no number for \"{key}\".");
+
+    /// <summary>The same for a setting that may be empty, which gives null.</summary>
+    public static int? FindInt(string key, int min = int.MinValue, int max = int.MaxValue)
+    {
+        if (int.TryParse(Get(key), out var value) && value >= min && value <= max) return value;
+
+        var standard = _defaults[key];
+        if (Get(key) != standard) Log.Warn($"The setting \"{key}\" can't be \"{Get(key)}\"; it stays \"{standard}\".");
+        _values[key] = standard;
+        return standard == "" ? null : int.Parse(standard);
+    }
 
     /// <summary>Changes a setting for this run only.</summary>
     public static void Set(string key, string value) => _values[key] = value;
@@ -42,13 +53,6 @@ public static class Settings
 
         foreach (var (key, value) in overrides)
             _values[key] = value;
-    }
-
-    private static T Parsed<T>(string key, Func<T, bool> isAllowed) where T : IParsable<T>
-    {
-        if (T.TryParse(Get(key), null, out var value) && isAllowed(value)) return value;
-        Log.Warn($"The setting \"{key}\" can't be \"{_values[key]}\"; it stays \"{_defaults[key]}\".");
-        return T.Parse(_values[key] = _defaults[key], null);
     }
 
     private static Dictionary<string, string> Read(string path)

@@ -1,6 +1,9 @@
 namespace LanternDrift.Server;
 
-/// <summary>Days, weeks and the rounds of activities. A clock that is set back a little starts none of them anew.</summary>
+/// <summary>
+/// Days, weeks and the rounds of activities, which all turn at midnight where the player is. A clock that is set back a little
+/// starts none of them anew.
+/// </summary>
 internal static class Calendar
 {
     private const long DaySeconds = TimeSpan.SecondsPerDay;
@@ -16,6 +19,7 @@ internal static class Calendar
     {
         var player = turn.Player;
         ForgetTheFuture(turn);
+        MoveEnds(turn);
         if (turn.Now >= player.Day.End || IsFarAhead(turn, player.Day.Start))
         {
             player.Day = turn.Today();
@@ -34,21 +38,17 @@ internal static class Calendar
     }
 
     public static long NextChange(this Turn turn) =>
-        turn.Tables.All<CDatasetActivityData>().Select(row => turn.LatestRound(row).Start + Cycle(row))
+        turn.Tables.All<CDatasetActivityData>().Select(row => turn.FromWallTime(LatestStart(turn, row) + Cycle(row)))
             .Concat(turn.Player.Activities.Select(round => round.Period.End))
             .Append(turn.Player.Day.End).Min();
 
-    public static Period Today(this Turn turn) => PeriodAround(turn.Now, DayOffset(turn), DaySeconds);
+    public static Period Today(this Turn turn) => PeriodAroundNow(turn, 0, DaySeconds);
 
-    public static Period ThisWeek(this Turn turn) => PeriodAround(turn.Now, FirstMonday + DayOffset(turn), WeekSeconds);
+    public static Period ThisWeek(this Turn turn) => PeriodAroundNow(turn, FirstMonday, WeekSeconds);
 
     /// <summary>The round that runs or ran last. They count from the player's first day, so nobody joins at an end.</summary>
-    public static Period LatestRound(this Turn turn, CDatasetActivityData activity)
-    {
-        var firstDay = PeriodAround(turn.Player.Created, DayOffset(turn), DaySeconds).Start;
-        var cycle = PeriodAround(Math.Max(turn.Now, firstDay), firstDay, Cycle(activity));
-        return cycle with { End = cycle.Start + activity.LastTime };
-    }
+    public static Period LatestRound(this Turn turn, CDatasetActivityData activity) =>
+        PeriodFrom(turn, LatestStart(turn, activity), activity.LastTime);
 
     private static bool IsFarAhead(Turn turn, long time) => time > turn.Now + FarAheadSeconds;
 
@@ -80,15 +80,40 @@ internal static class Calendar
         }
     }
 
-    private static long DayOffset(Turn turn) => (long)turn.Options.DayBeginsAt.TotalSeconds;
+    /// <summary>Whoever travels takes along what is under way. It ends at midnight where they are now.</summary>
+    private static void MoveEnds(Turn turn)
+    {
+        MoveEnd(turn.Player.Day, turn.Today());
+        MoveEnd(turn.Player.Week, turn.ThisWeek());
+        foreach (var round in turn.Player.Activities)
+        {
+            if (turn.Tables.Find<CDatasetActivityData>(round.ActivityId) is { } row) MoveEnd(round.Period, turn.LatestRound(row));
+        }
+    }
+
+    private static void MoveEnd(Period begun, Period here)
+    {
+        var isTheSame = Math.Abs(here.Start - begun.Start) < (here.End - here.Start) / 2;
+        if (isTheSame) begun.End = here.End;
+    }
 
     private static long Cycle(CDatasetActivityData activity) => Math.Max(1, Math.Max(activity.CircleTime, activity.LastTime));
 
-    private static Period PeriodAround(long time, long origin, long length)
+    /// <summary>In wall time.</summary>
+    private static long LatestStart(Turn turn, CDatasetActivityData activity)
     {
-        var start = time - (time - origin) % length;
-        return new Period { Start = start, End = start + length };
+        var firstDay = StartAround(turn.ToWallTime(turn.Player.Created), 0, DaySeconds);
+        return StartAround(Math.Max(turn.ToWallTime(turn.Now), firstDay), firstDay, Cycle(activity));
     }
+
+    private static Period PeriodAroundNow(Turn turn, long origin, long length) =>
+        PeriodFrom(turn, StartAround(turn.ToWallTime(turn.Now), origin, length), length);
+
+    private static Period PeriodFrom(Turn turn, long wallTime, long length) =>
+        new() { Start = turn.FromWallTime(wallTime), End = turn.FromWallTime(wallTime + length) };
+
+    /// <summary>Periods of one length follow each other from the origin on. This is the start of the one that holds the time.</summary>
+    private static long StartAround(long wallTime, long origin, long length) => wallTime - (wallTime - origin) % length;
 
     private static void EndTasks(Turn turn, eTaskType type, eVarIntKey? merit = null)
     {
@@ -115,7 +140,10 @@ internal static class Calendar
         foreach (var row in turn.Tables.All<CDatasetActivityData>())
         {
             var period = turn.LatestRound(row);
-            var isOver = period.End <= Math.Max(turn.Now, player.RoundsEnded.GetValueOrDefault(row.ID));
+
+            // West of where it ended, the same round would seem to run for some hours more.
+            var lastEnd = player.RoundsEnded.GetValueOrDefault(row.ID) + row.LastTime / 2;
+            var isOver = period.End <= Math.Max(turn.Now, lastEnd);
             if (!isOver && !player.Activities.Exists(round => round.ActivityId == row.ID))
                 player.Activities.Add(new ActivityRound { Guid = player.NextGuid(), ActivityId = row.ID, Period = period });
         }

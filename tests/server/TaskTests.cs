@@ -127,6 +127,36 @@ public sealed class TaskTests() : GameTest(SmallTables)
         Assert.Equal([hoursLeftToday, hoursLeftThisWeek], tasks.Select(task => task.Countdown / 3600).Distinct().Order());
     }
 
+    [Theory]
+    [InlineData(-5, 17, 113)]
+    [InlineData(9, 3, 99)]
+    public void Whoever_travels_keeps_their_tasks_until_midnight_where_they_are(int hoursAhead, int hoursLeftToday, int hoursLeftThisWeek)
+    {
+        var tasks = List(types: 6).Tasks;
+        Server.Clock.Zone = Zone(hoursAhead);
+        var tasksThere = List(types: 6).Tasks;
+
+        Assert.Equal(tasks.Select(task => task.Guid), tasksThere.Select(task => task.Guid));
+        Assert.Equal([hoursLeftToday, hoursLeftThisWeek], tasksThere.Select(task => task.Countdown / 3600).Distinct().Order());
+        Assert.Empty(After(TimeSpan.FromHours(hoursLeftToday) - TimeSpan.FromSeconds(1)).OfType<TaskRemove_PC>());
+        Assert.Single(After(TimeSpan.FromSeconds(1)).OfType<TaskRemove_PC>());
+    }
+
+    [Fact]
+    public void The_night_of_summer_time_makes_its_day_an_hour_shorter()
+    {
+        var midnight = TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, 0, 0, 0), month: 1, day: 3);
+        var end = TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, 3, 0, 0), month: 10, day: 3);
+        Server.Clock.Zone = Zone(0, TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(
+            DateTime.MinValue.Date, DateTime.MaxValue.Date, TimeSpan.FromHours(1), midnight, end));
+
+        Assert.Equal(12, HoursLeftToday());
+        After(TimeSpan.FromHours(12));
+        Assert.Equal(23, HoursLeftToday());
+
+        int HoursLeftToday() => List(types: 1 << 1).Tasks[0].Countdown / 3600;
+    }
+
     [Fact]
     public void A_week_that_ends_while_the_player_is_away_is_over_at_the_next_login_and_does_not_come_back()
     {
@@ -191,6 +221,9 @@ public sealed class TaskTests() : GameTest(SmallTables)
         Server.Clock.Advance(time);
         return Client.ReadAll();
     }
+
+    private static TimeZoneInfo Zone(int hoursAhead, params TimeZoneInfo.AdjustmentRule[] rules) =>
+        TimeZoneInfo.CreateCustomTimeZone("there", TimeSpan.FromHours(hoursAhead), "there", "there", "there in summer", rules);
 
     private static CDatasetTaskData Row(
         int id, int type, int kind, int value, int count, int reward = Gold, int amount = 9) => new()

@@ -5,7 +5,10 @@ public sealed class TestClock : TimeProvider
 {
     private long _ticks = new DateTime(2030, 1, 2, 12, 0, 0).Ticks;
 
-    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+    public override TimeZoneInfo LocalTimeZone => Zone;
+
+    /// <summary>Where the player is.</summary>
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
 
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
 
