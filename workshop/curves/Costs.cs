@@ -10,6 +10,7 @@ internal static class Costs
 {
     private const int Rope = 2101;
     private const int Key = 2102;
+    private const int TopRarity = 5;
 
     private static readonly int[] _actorRankLevels = [20, 40, 60, 70, 80];
     private static readonly int[] _weaponRankLevels = [40, 50, 60, 70, 80];
@@ -73,9 +74,8 @@ internal static class Costs
             }
         }
 
-        // A keeper drawn again is one shard, and one shard is a stage.
         foreach (var (index, id) in actor.EvolutionSkill.Index())
-            yield return new() { ID = id, LV = index + 1, Skill = id, CostItem = [actor.EvolutionItem], CostCount = [1] };
+            yield return new() { ID = id, LV = index + 1, Skill = id, CostItem = [actor.EvolutionItem], CostCount = [Shards(actor, index)] };
     }
 
     private static (SVecI Items, SVecI Counts) RankCost(int rank, Func<int, int> material)
@@ -85,6 +85,11 @@ internal static class Costs
             ? ([material(grade), Rope], [count, 3 * rank])
             : ([material(grade), Rope, Key], [count, 3 * rank, 1]);
     }
+
+    /// <summary>
+    /// A keeper drawn again is one shard. The first stage takes one, and the later ones more of those who come more often.
+    /// </summary>
+    private static int Shards(CDatasetActorData actor, int stagesBefore) => 1 + stagesBefore * (TopRarity - actor.Rarity) / 2;
 
     private static int OfKind(int weaponType, int grade) => 2100 + 10 * weaponType + grade;
 
