@@ -119,7 +119,7 @@ public struct CDatasetActivityData : IRecord
 {
     public int ID;
 
-    /// <summary>What is ranked: 10 enemies in stage <c>Subtype</c>, 11 sections won, 12 the best battle in that stage.</summary>
+    /// <summary>What is ranked: 10 enemies in stage <c>Subtype</c>, 11 sections won, 12 as 10, with tasks of its own.</summary>
     public int Type;
 
     public int Subtype;

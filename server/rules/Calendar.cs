@@ -127,7 +127,7 @@ internal static class Calendar
         rounds.RemoveAll(round => turn.Tables.Find<CDatasetActivityData>(round.ActivityId) is null);
         foreach (var round in rounds.FindAll(round => turn.Now >= round.Period.End))
         {
-            if (turn.KindOf(round) == ActivityKind.BestBattle) EndTasks(turn, eTaskType.eTaskType_StageActivity);
+            if (turn.KindOf(round) == ActivityKind.StageActivity) EndTasks(turn, eTaskType.eTaskType_StageActivity);
             turn.MailRankReward(round);
             turn.Player.RoundsEnded[round.ActivityId] = round.Period.End;
             rounds.Remove(round);

@@ -6,8 +6,8 @@ internal enum ActivityKind
     Enemies = 10,
     Sections = 11,
 
-    /// <summary>The stage activity, which brings tasks of its own.</summary>
-    BestBattle = 12,
+    /// <summary>Counts enemies too, and brings tasks of its own.</summary>
+    StageActivity = 12,
 }
 
 /// <summary>Scores and places. The other captains are made from the activity's id, so they are the same at every start.</summary>
@@ -29,12 +29,8 @@ internal static class Rankings
         foreach (var round in turn.Player.Activities)
         {
             var enemiesThere = turn.Tables.Get<CDatasetActivityData>(round.ActivityId).Subtype == stageId ? enemies : 0;
-            round.Score = Math.Min(int.MaxValue, turn.KindOf(round) switch
-            {
-                ActivityKind.Enemies => round.Score + enemiesThere,
-                ActivityKind.Sections => round.Score + 1,
-                _ => Math.Max(round.Score, enemiesThere),
-            });
+            var gained = turn.KindOf(round) == ActivityKind.Sections ? 1 : enemiesThere;
+            round.Score = Math.Min(int.MaxValue, round.Score + gained);
         }
     }
 
@@ -108,8 +104,8 @@ internal static class Rankings
     /// <summary>One battle's work puts a player near the bottom, and a devoted week near the top.</summary>
     private static int ScoreOf(ActivityKind kind, int strength, int chance) => kind switch
     {
-        ActivityKind.Enemies => 12 * strength + strength * strength / 2 + chance % 11,
-        ActivityKind.Sections => 1 + strength / 4 + strength * strength / 150,
-        _ => 20 + 3 * strength + strength * strength / 40 + chance % 2,
+        ActivityKind.Enemies => 12 * strength + strength * strength * 13 / 10 + chance % 11,
+        ActivityKind.Sections => 1 + strength * strength / 51,
+        _ => 12 * strength + strength * strength * 2 + chance % 11,
     };
 }

@@ -281,12 +281,12 @@ public sealed class StageTests() : GameTest(SmallTables)
     }
 
     [Fact]
-    public void Each_ranking_counts_its_own_thing()
+    public void A_ranking_counts_legs_or_the_enemies_in_its_stage()
     {
         Arrange(player => player.Activities.ForEach(round => round.Score = 0));
         Win(1, enemies: 70);
         Win(2, enemies: 50);
-        Assert.Equal([120, 2, 70, 0], Player.Activities.Select(round => round.Score));
+        Assert.Equal([120, 2, 120, 0], Player.Activities.Select(round => round.Score));
     }
 
     private static int Only(IEnumerable<ItemEx> rewards) => (int)rewards.Single().Id;
