@@ -89,6 +89,8 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
         { "ItemsTurnIntoSomething", "item 7101", "'TransformItem': [3001]", "item.json, row 7101, TransformItem" },
         { "KeepersAndWeaponsCanBeHad", "item 11003", null, "weapon.json, row 3003, ID" },
         { "CostsCanBeEarned", "actor_rank 10101", "'CostItem': [2171, 1034]", "actor_rank.json, row 10101, CostItem" },
+        { "SourcesGiveTheItem", "item 2015", "'Access': [1, 2001, 204]", "item.json, row 2015, Access" },
+        { "SourcesGiveTheItem", "item 2202", "'Access': [17, 1]", "item.json, row 2202, Access" },
         { "SourcesGiveTheItem", "item 2101", "'Access': [1, 1001, 102]", "item.json, row 2101, Access" },
         { "LotteriesCanBeDrawn", "drop 1", "'Weights': []", "drop.json, row 1, Weights" },
         { "LotteriesCanBeDrawn", "drop_group 1", "'RandomDropID': []", "gacha_config.json, row 1, Drop" },

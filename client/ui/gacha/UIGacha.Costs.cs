@@ -118,7 +118,13 @@ public sealed partial class UIGacha
         costText.Color = CheckCostEnough(type, count, out _) ? _colorCostTextDefault : _colorCostTextNotEngough;
     }
 
-    private void UpdatePullHint() => _textPullHint.Text = PullHint(_curLottery.first) ?? PullHint(_curLottery.second) ?? "";
+    private void UpdatePullHint()
+    {
+        var isClosed = _chosenGroup is not null && LotteryIndex < 0;
+        _textPullHint.Text = isClosed
+            ? UITools.GetLocalizeText("label_draw_closed")
+            : PullHint(_curLottery.first) ?? PullHint(_curLottery.second) ?? "";
+    }
 
     /// <summary>How many draws are left until the pool keeps its promise. Null for a lottery without such a text.</summary>
     private static string? PullHint(Quel_Lottery? lottery)

@@ -27,6 +27,9 @@ public sealed partial class UIGacha : UIPanelBase
 
     private Lotteries _curLottery;
 
+    /// <summary>The pool that was chosen last. It may have gone from the list since.</summary>
+    private uint? _chosenGroup;
+
     /// <summary>The chosen pool's place in the list, or -1.</summary>
     public int LotteryIndex { get; private set; } = -1;
 
@@ -34,7 +37,10 @@ public sealed partial class UIGacha : UIPanelBase
 
     public static void Open() => UIManager.OpenUIPanel<UIGacha>(Address);
 
-    /// <summary>Lists the pools that are visible now, and chooses the first.</summary>
+    /// <summary>
+    /// Lists the pools that are visible now. The first is chosen to begin with, and later none in the player's stead: when theirs
+    /// has gone with the last ticket, the same click would pay diamonds elsewhere.
+    /// </summary>
     public void ResetLotteryInfos()
     {
         Gacha.RefreshGachaGroupIds();
@@ -42,7 +48,8 @@ public sealed partial class UIGacha : UIPanelBase
         if (Gacha.GachaGroupIds.Count == 0) return;
 
         LotteryIndex = -1;
-        ChangeLottery(0);
+        ChangeLottery(_chosenGroup is { } group ? Gacha.GachaGroupIds.IndexOf(group) : 0);
+        if (LotteryIndex < 0) ShowAsClosed();
         _scrollViewBannerButtons.Count = Gacha.GachaGroupIds.Count;
         _scrollViewBannerButtons.ScrollTo(0);
     }
@@ -52,8 +59,19 @@ public sealed partial class UIGacha : UIPanelBase
         if (newLotteryIndex == LotteryIndex || !Gacha.TryGetLotteryData(newLotteryIndex, out var pair)) return;
 
         _curLottery = pair;
+        _chosenGroup = pair.first.GroupId;
         LotteryIndex = newLotteryIndex;
+        _btnDetail.Interactable = true;
         UpdateCostInfos(pair, pair.first.HasExpired());
+    }
+
+    /// <summary>The banner stays, but there is nothing to press.</summary>
+    private void ShowAsClosed()
+    {
+        _curLottery = default;
+        _btnDetail.Interactable = false;
+        UpdateCostButtons();
+        UpdatePullHint();
     }
 
     /// <summary>Logs a refusal, for the history as well.</summary>
@@ -102,6 +120,7 @@ public sealed partial class UIGacha : UIPanelBase
     {
         _imageGalaxyBG.SetActive(false);
         LotteryIndex = -1;
+        _chosenGroup = null;
         RemoveBanner();
     }
 

@@ -32,7 +32,26 @@ public sealed class PoolTests
         game.Choose("UIGacha/ButtonDraw");
 
         Assert.Equal(5u, Assert.Single(game.Sent<Quel_Lottery_Play_CS>()).LotteryId);
-        Assert.Equal(3, Hand.Find<RecyclingList>("PoolList").Count);
+        Assert.Equal((3, BeginnerPool), (Hand.Find<RecyclingList>("PoolList").Count, Draws.Screen.LotteryIndex));
+    }
+
+    [Fact]
+    public void When_the_chosen_pool_leaves_with_its_tickets_nothing_can_be_drawn_until_the_player_chooses()
+    {
+        using var game = AtThePools(tickets: 2, diamonds: 9999);
+        game.ChoosePool(TicketPool);
+        game.Choose("UIGacha/ButtonDrawOne");
+        game.SkipToCards();
+        game.PressKeys(Key.Escape);
+        game.Rest();
+        Assert.Equal(["This draw is closed for now. Choose another."], TextsOf("Pulls"));
+
+        game.ChoosePool(RegularPool);
+        Assert.Contains("x 1500", TextsOf("Pulls"));
+
+        game.Server.ChangePlayer(player => player.SetAmount(Tickets, 9));
+        game.Settle();
+        Assert.Equal((4, RegularPool), (Hand.Find<RecyclingList>("PoolList").Count, Draws.Screen.LotteryIndex));
     }
 
     [Fact]

@@ -54,19 +54,14 @@ internal static class RewardRules
         }
     }
 
+    /// <summary>A button that says where an item is found leads to where it is found again and again.</summary>
     public static void SourcesGiveTheItem(Review review)
     {
-        var sections = review.All<CDatasetStage_sectionData>().ToLookup(section => section.ID / 100);
-        foreach (var item in review.All<CDatasetItemData>())
+        foreach (var item in review.All<CDatasetItemData>().Where(item => !item.Access.IsEmpty))
         {
-            if (item.Access is not [(int)eUIType.UIWorld, _, var stageId]) continue;
-            if (review.Find<CDatasetStageData>(stageId) is not { } stage) continue;
-
-            var given = stage.LoopDrop.Concat(stage.ClearReward).Concat(sections[stageId].SelectMany(section => section.Drop))
-                .SelectMany(group => review.Find<CDatasetDrop_groupData>(group)?.RandomDropID ?? default)
-                .SelectMany(drop => review.Find<CDatasetDropData>(drop)?.Item ?? default);
-            review.Require(given.Contains(item.ID), item, "Access",
-                $"stage {stageId} never gives it; name one that does, here and in Source");
+            var source = item.Access;
+            review.Require(GivenAgain(review, source).Contains(item.ID), item, "Access",
+                $"[{string.Join(", ", source)}] doesn't give it again and again; name what does, here and in Source, or nothing");
         }
     }
 
@@ -108,4 +103,33 @@ internal static class RewardRules
             }
         }
     }
+
+    private static IEnumerable<int> GivenAgain(Review review, SVecI source) => source switch
+    {
+        [(int)eUIType.UIWorld, _, var stage] => GivenByStage(review, stage),
+        [(int)eUIType.UITask, var type] => GivenByTasks(review, type),
+        [(int)eUIType.UIRecycle] => review.Cells("weapon: TransformItem").SelectMany(cell => cell.Ids),
+        [(int)eUIType.UIGacha] => review.Cells("actor: EvolutionItem").SelectMany(cell => cell.Ids),
+        [(int)eUIType.UIRank] =>
+            review.Cells("activity_rank_reward: RewardItem1 RewardItem2 RewardItem3 RewardItem4").SelectMany(cell => cell.Ids),
+        _ => [],
+    };
+
+    private static IEnumerable<int> GivenByStage(Review review, int stageId)
+    {
+        var legs = review.All<CDatasetStage_sectionData>().Where(section => section.ID / 100 == stageId);
+        var voyage = review.Find<CDatasetStageData>(stageId)?.LoopDrop ?? default;
+        return voyage.Concat(legs.SelectMany(leg => leg.Drop)).SelectMany(group => ItemsIn(review, group));
+    }
+
+    private static IEnumerable<int> GivenByTasks(Review review, int type)
+    {
+        var tasks = review.All<CDatasetTaskData>().Where(task => task.Type == type);
+        return tasks.SelectMany(task => task.RewardItem.Concat(ItemsIn(review, task.RewardDrop)));
+    }
+
+    private static IEnumerable<int> ItemsIn(Review review, int dropGroup) =>
+        review.Find<CDatasetDrop_groupData>(dropGroup) is { } group
+            ? group.Drop.Concat(group.RandomDropID).SelectMany(drop => review.Find<CDatasetDropData>(drop)?.Item ?? default)
+            : [];
 }
