@@ -115,12 +115,15 @@ public sealed class TeamTests
     public void The_picker_fills_the_first_free_seat_and_keeps_its_ticks_through_sorting_and_filters()
     {
         using var game = Enter("ButtonTeam");
+        var full = UITools.GetLocalizeText("label_team_full");
         game.Choose("Member2");
         Pick(game, 105);
         Assert.Equal(["101:1", "102:2", "103:3", "105:", "107:"], Ticks());
+        Assert.Contains(full, Hand.Texts());
 
         Pick(game, 102);
         Pick(game, 101);
+        Assert.DoesNotContain(full, Hand.Texts());
         Pick(game, 107);
         game.Choose("SortDirection");
         Assert.Equal(["101:", "102:", "103:3", "107:1", "105:"], Ticks());

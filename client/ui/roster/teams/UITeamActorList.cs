@@ -9,6 +9,9 @@ public sealed class UITeamActorList : UIListPanel
 
     [Bound] private Button _btnOk = null!;
 
+    /// <summary>Says how to free a seat.</summary>
+    [Bound] private Label _noteFull = null!;
+
     private uint _teamId;
 
     /// <summary>Who takes each seat; 0 for a free one.</summary>
@@ -48,7 +51,13 @@ public sealed class UITeamActorList : UIListPanel
         UpdateUI();
     }
 
-    private void RemakeSelectedActorBaseIdList() => _selectedActorBaseIdList = TeamSeats.Of(_teamId);
+    private void RemakeSelectedActorBaseIdList()
+    {
+        _selectedActorBaseIdList = TeamSeats.Of(_teamId);
+        UpdateNote();
+    }
+
+    private void UpdateNote() => _noteFull.SetActive(!_selectedActorBaseIdList.Contains(0));
 
     private void RemakeSortedActorList()
     {
@@ -77,6 +86,7 @@ public sealed class UITeamActorList : UIListPanel
     {
         var seat = _selectedActorBaseIdList.IndexOf(0);
         if (seat >= 0) _selectedActorBaseIdList[seat] = actorId;
+        UpdateNote();
         return seat + 1;
     }
 
@@ -84,6 +94,7 @@ public sealed class UITeamActorList : UIListPanel
     {
         var seat = _selectedActorBaseIdList.IndexOf(actorId);
         if (seat >= 0) _selectedActorBaseIdList[seat] = 0;
+        UpdateNote();
     }
 
     private void OnBtnConfirm()
