@@ -25,6 +25,8 @@ public sealed class CheckerTests(ContentCopy content) : IClassFixture<ContentCop
         { "PlaceholdersAreWellFormed", "text_d_english tutorial_02_1", "'Contents': '{1}'",
             "text_d_english.json, row tutorial_02_1" },
         { "PlaceholdersAreWellFormed", "text_english ui_team_1", "'Contents': '[%s1]'", "text_english.json, row ui_team_1" },
+        { "ChineseIsSetAsChinese", "text_chinesesimplified ui_type_6", "'Contents': '毒 '",
+            "text_chinesesimplified.json, row ui_type_6" },
         { "FixedTextsExist", "text_english ui_type_6", null, "text_english.json, row ui_type_6" },
         { "FixedTextsExist", "text_english ui_actor_2", "'Contents': '[%S2]'", "text_english.json, row ui_actor_2" },
         { "NamedTextsExist", "mob 501", "'Name': 'dialogue_1_01'", "mob.json, row 501, Name" },

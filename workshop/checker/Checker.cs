@@ -15,7 +15,8 @@ public static class Checker
     [
         FileRules.FixedRowsExist,
         LinkRules.ReferencesResolve, LinkRules.ParallelListsMatch, LinkRules.NeededFieldsAreFilled,
-        TextRules.LanguagesAgree, TextRules.PlaceholdersAreWellFormed, TextRules.FixedTextsExist, TextRules.NamedTextsExist,
+        TextRules.LanguagesAgree, TextRules.PlaceholdersAreWellFormed, TextRules.ChineseIsSetAsChinese,
+        TextRules.FixedTextsExist, TextRules.NamedTextsExist,
         GrowthRules.KeysAreComposed, GrowthRules.LevelsRun, GrowthRules.RanksRise, GrowthRules.SkillsRun,
         GrowthRules.EvolutionsExist, GrowthRules.SkillTextsTellTheAmount,
         WeaponRules.KeepersAreArmed, WeaponRules.ArsenalsEnd, WeaponRules.MergesLeadOutside, WeaponRules.ScrapIsCopper,

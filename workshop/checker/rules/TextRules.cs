@@ -60,6 +60,13 @@ internal static partial class TextRules
         }
     }
 
+    public static void ChineseIsSetAsChinese(Review review)
+    {
+        var chinese = Interface.Skip(1).Concat(Spoken.Skip(1));
+        foreach (var cell in chinese.SelectMany(name => review.Cells($"{name}: Contents")))
+            review.Require(!LatinSetting().IsMatch(cell.Text), cell, "Chinese takes no blanks, and marks of full width");
+    }
+
     public static void FixedTextsExist(Review review)
     {
         foreach (var line in Review.List("fixed-texts.txt"))
@@ -96,6 +103,10 @@ internal static partial class TextRules
 
     [GeneratedRegex(@"\[%(?!S[1-9]\])|(?<!\[)%S\d|\{\d\}")]
     private static partial Regex StrayInInterface();
+
+    /// <summary>A blank or a mark of half width beside a Chinese character.</summary>
+    [GeneratedRegex(@"\p{IsCJKUnifiedIdeographs}[ ,.!?;:()""']|[ ,.!?;:()""']\p{IsCJKUnifiedIdeographs}")]
+    private static partial Regex LatinSetting();
 
     [GeneratedRegex("^(ui|label|button)_[a-z0-9_]+$")]
     private static partial Regex ScreenKey();
