@@ -46,7 +46,8 @@ internal sealed class BulletRule
 
         Light = row.BattleEXP;
         Gifts = rules.Script(row.DropItemEvent, default, ReadGift);
-        OpensChoice = Gifts.Any(gift => gift.Kind is GiftKind.Box or GiftKind.Support);
+        OffersSupport = Gifts.Any(gift => gift.Kind == GiftKind.Support);
+        OpensChoice = OffersSupport || Gifts.Any(gift => gift.Kind == GiftKind.Box);
     }
 
     public int Id { get; }
@@ -105,6 +106,8 @@ internal sealed class BulletRule
     public int Light { get; }
 
     public Gift[] Gifts { get; }
+
+    public bool OffersSupport { get; }
 
     /// <summary>A chest or a support: the fight stops when it is taken.</summary>
     public bool OpensChoice { get; }

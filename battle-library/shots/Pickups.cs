@@ -29,6 +29,8 @@ internal sealed class Pickups(Battle battle)
 
     public void Drop(BulletRule rule, Vector2 place, float rate = 1)
     {
+        if (!IsOfUse(rule)) return;
+
         if (_pool.Count >= Crowded && rule.Gifts.Length == 0 && NearestOfKind(rule, place) is { } heap) heap.Rate += rate;
         else _pool.Take()?.Fall(battle.NewUid(), rule, battle.Ground.Inside(place), rate);
     }
@@ -44,7 +46,7 @@ internal sealed class Pickups(Battle battle)
         var taken = 0;
         foreach (var pickup in All)
         {
-            pickup.IsGone = ++pickup.Age > pickup.Rule.Motion.Life;
+            pickup.IsGone = ++pickup.Age > pickup.Rule.Motion.Life || !IsOfUse(pickup.Rule);
             if (pickup.IsGone || taken == MostInATick || !IsReady(pickup)) continue;
 
             var reach = pickup.Rule.Light > 0 ? lightReach : Reach;
@@ -74,6 +76,8 @@ internal sealed class Pickups(Battle battle)
 
     private bool IsReady(Pickup pickup) =>
         pickup.Age >= SettlingTicks && (!pickup.Rule.OpensChoice || battle.Now >= _nextChoiceAt);
+
+    private bool IsOfUse(BulletRule rule) => !rule.OffersSupport || battle.Squad.CanTakeSupports;
 
     private float WidestGathering()
     {

@@ -58,6 +58,9 @@ internal sealed class Squad(Battle battle)
         }
     }
 
+    /// <summary>All supports are for whoever joined first, and once that one has fallen for nobody.</summary>
+    public bool CanTakeSupports => !_members[0].IsGone;
+
     public Keeper? Find(int actorId) => _members.Find(member => member.TableId == actorId);
 
     /// <summary>Null for one who is there already, or can't join.</summary>

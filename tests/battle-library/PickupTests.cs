@@ -53,6 +53,22 @@ public sealed class PickupTests
     }
 
     [Fact]
+    public void No_lantern_lies_around_once_the_keeper_who_would_take_its_support_has_fallen()
+    {
+        var arena = new Arena();
+        arena.Join(Fenlo);
+        arena.Launch(Support, new Vector2(9, 0));
+        arena.Keeper.Health = 0;
+        arena.Keeper.IsGone = true;
+        arena.Play(seconds: 0.1f);
+        Assert.True(arena.Battle.Pickups.All.IsEmpty);
+
+        arena.Launch(Support, new Vector2(9, 0));
+        arena.Launch(Chest, new Vector2(9, 0));
+        Assert.Equal(Chest, Assert.Single(arena.Battle.Pickups.All.ToArray()).Rule.Id);
+    }
+
+    [Fact]
     public void Choices_are_picked_up_one_to_an_update_and_a_heart_is_for_all_who_live()
     {
         var arena = new Arena();
