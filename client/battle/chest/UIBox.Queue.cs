@@ -16,7 +16,7 @@ public sealed partial class UIBox
     /// <summary>Whether a chest is shown, loading or waiting.</summary>
     public static bool IsQueued => _dataQueue.Count > 0;
 
-    /// <summary>A chest that finds no weapon to raise shows nothing.</summary>
+    /// <summary>A chest that finds no weapon to raise, or nobody left to use it, shows nothing.</summary>
     /// <param name="boxId">A row of the box table.</param>
     public static void Open(int boxId)
     {
@@ -35,7 +35,7 @@ public sealed partial class UIBox
     private static void OpenHead()
     {
         GenerateRewardList();
-        if (_rewardList.Count == 0)
+        if (_rewardList.Count == 0 || Actor.IsWholeSquadDown)
         {
             _dataQueue.Clear();
             return;

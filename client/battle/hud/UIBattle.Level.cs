@@ -16,7 +16,8 @@ public sealed partial class UIBattle
     /// <summary>The level up to which the player has had a choice.</summary>
     public int _BattleLevel { get; private set; } = 1;
 
-    private bool CanOpenChoice => !IsChoosing && !IsOver;
+    /// <summary>Not between the last keeper's fall and the defeat, since nobody could use what is chosen.</summary>
+    internal bool CanOpenChoice => !IsChoosing && !IsOver && !Actor.IsWholeSquadDown;
 
     /// <summary>The factor of this section on all experience.</summary>
     public float GetExpTune()

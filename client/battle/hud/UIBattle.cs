@@ -18,6 +18,9 @@ public sealed partial class UIBattle : UIPanelBase
     /// <summary>All that belongs to the running fight. It leaves while a panel lies over it.</summary>
     [Bound] private WidgetGroup _fightGroup = null!;
 
+    /// <summary>The cards of every choice. They wait unseen while a chest lies over them.</summary>
+    [Bound] private WidgetGroup _choiceGroup = null!;
+
     [Bound] private Button _btnPause = null!;
     [Bound] private Toggle _toggleAuto = null!;
     [Bound] private SceneObject _markAuto = null!;
@@ -154,7 +157,9 @@ public sealed partial class UIBattle : UIPanelBase
         var isCovered = IsPauseBattle() || _isBelowPanel;
         _fightGroup.Alpha = isCovered ? 0 : 1;
 
-        _UIBattleDetail.SetCovered(UIBox.Instance is not null);
+        var isBelowChest = UIBox.Instance is not null;
+        _choiceGroup.Alpha = isBelowChest ? 0 : 1;
+        _UIBattleDetail.SetCovered(isBelowChest);
 
         // The back key finds a button that is only faded out.
         _btnPause.SetActive(!isCovered);
@@ -215,6 +220,7 @@ public sealed partial class UIBattle : UIPanelBase
     {
         if (IsOver) return;
 
+        CloseChoices();
         _blackBG.Color = Color.Black with { A = 0 };
         _blackBG.SetActive(true);
         DelayAction.Add(SceneObject, FailureFadeSeconds, Finish, Darken);
@@ -234,6 +240,11 @@ public sealed partial class UIBattle : UIPanelBase
 
         // What is still open would lie over the result, or go on unseen below it.
         _UIBattleDetail.SetActive(false);
+        CloseChoices();
+    }
+
+    private void CloseChoices()
+    {
         _UIBattleSelection.SetActive(false);
         _UIBattleCombine.SetActive(false);
     }

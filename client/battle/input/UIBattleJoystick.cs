@@ -14,6 +14,11 @@ public sealed class UIBattleJoystick : Component
     private Action<Vector3, bool>? _directInputLEvent;
     private Action<Vector3, bool>? _directInputREvent;
 
+    /// <summary>What the right stick has reported last.</summary>
+    private Vector2 _aim;
+
+    private bool _isAiming;
+
     /// <summary>The turn about the vertical axis that takes +z to where the camera looks.</summary>
     public static Quaternion CameraRotateY(Camera camera)
     {
@@ -25,8 +30,12 @@ public sealed class UIBattleJoystick : Component
     /// <param name="callback">Gets a direction on the ground, and whether the stick is held.</param>
     public void SetDirectInputL(Action<Vector3, bool>? callback) => _directInputLEvent = callback;
 
-    /// <inheritdoc cref="SetDirectInputL"/>
-    public void SetDirectInputR(Action<Vector3, bool>? callback) => _directInputREvent = callback;
+    /// <summary>As for the left stick. One that is held still says nothing, so its aim is passed on to the new listener.</summary>
+    public void SetDirectInputR(Action<Vector3, bool>? callback)
+    {
+        _directInputREvent = callback;
+        if (_isAiming) PassOn(callback, _aim, held: true);
+    }
 
     /// <summary>The world's step comes before the sticks' own, and would hear of a key a frame late.</summary>
     internal void ReadKeys() => _directInputL?.ReadKeys();
@@ -43,6 +52,13 @@ public sealed class UIBattleJoystick : Component
     protected override void OnStart()
     {
         _directInputL?._Callback = (stick, held) => PassOn(_directInputLEvent, stick, held);
-        _directInputR?._Callback = (stick, held) => PassOn(_directInputREvent, stick, held);
+        _directInputR?._Callback = Aim;
+    }
+
+    private void Aim(Vector2 stick, bool held)
+    {
+        _aim = stick;
+        _isAiming = held;
+        PassOn(_directInputREvent, stick, held);
     }
 }

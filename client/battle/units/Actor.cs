@@ -56,12 +56,28 @@ public sealed partial class Actor
     /// <summary>By uid, in the order in which they joined.</summary>
     public static OrderedDictionary<ulong, Actor> _Actors => _actors;
 
+    /// <summary>Asks the simulation, since a view notices a fall only in its own step.</summary>
+    public static bool IsWholeSquadDown
+    {
+        get
+        {
+            foreach (var actor in _actors.Values)
+            {
+                if (actor.HasHealth) return false;
+            }
+
+            return _actors.Count > 0;
+        }
+    }
+
     public ulong _UID => _uid;
 
     /// <summary>The actor's id in the table.</summary>
     public int _ID => _id;
 
     public bool _Dead => _dead;
+
+    private bool HasHealth => Value(UnitAttribute.HP) != 0;
 
     public static Actor? FindByID(int id)
     {
@@ -274,12 +290,13 @@ public sealed partial class Actor
 
     private void UpdateDeath()
     {
-        var dead = Value(UnitAttribute.HP) == 0;
+        var dead = !HasHealth;
         if (dead == _dead) return;
 
         _dead = dead;
         _animator?.SetBool(_DeathHash, dead);
         _circleFX?.Active = MyActor == this && !dead;
+        if (dead) _aimFX?.Active = false;
     }
 
     private void Follow()

@@ -161,6 +161,18 @@ public sealed class ChoiceTests : IDisposable
     }
 
     [Fact]
+    public void Between_the_last_fall_and_the_defeat_no_cards_come_and_no_chest()
+    {
+        _battle[Emri, UnitAttribute.HP] = 0;
+        _battle.ReachLevel(2);
+        Hud._UIBattleSelection.SetupSupportItem();
+        UIBox.Open(1);
+        _battle.Wait();
+
+        Assert.False(World.IsPause() || Hud.IsChoosing || UIBox.IsQueued);
+    }
+
+    [Fact]
     public void Automatic_play_waits_five_seconds_shows_its_pick_behind_the_lock_and_takes_one_card()
     {
         _battle.Click("ToggleAuto");

@@ -71,6 +71,26 @@ public sealed class StickTests : IDisposable
         Assert.False(_battle.Walk.Held);
     }
 
+    [Theory]
+    [InlineData(30)]
+    [InlineData(300)]
+    public void An_aim_that_is_held_still_leaves_a_fallen_leader_and_goes_on_with_the_next(float drag)
+    {
+        Enter(ClientOptions.eJoystick.Fixed);
+        CallSquad();
+        _battle.Wait();
+        _battle.Press(new Vector2(1760, 160 + drag));
+        Assert.True(ShowsAim(Emri));
+
+        _battle[Emri, UnitAttribute.HP] = 0;
+        Actor.FindByID(102)!.SwitchLeader();
+        _battle.Step();
+        Assert.Equal((false, true), (ShowsAim(Emri), ShowsAim(102)));
+        Assert.True(_battle.Aim.Direction.Z < 0);
+
+        static bool ShowsAim(int keeper) => Actor.FindByID(keeper)!.SceneObject.Tree().First(part => part.Name == "EG_000050R").Active;
+    }
+
     [Fact]
     public void Up_follows_a_camera_that_has_turned()
     {

@@ -98,7 +98,7 @@ public sealed class UIBattleSelection : Component
 
     internal void OpenWaitingSupport()
     {
-        while (_waitingSupports > 0 && UIBattle.Instance is { IsChoosing: false, IsOver: false })
+        while (_waitingSupports > 0 && UIBattle.Instance is { CanOpenChoice: true })
         {
             _waitingSupports--;
             OfferSupports();
