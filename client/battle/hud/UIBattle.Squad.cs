@@ -10,6 +10,10 @@ public sealed partial class UIBattle
     private const int FirstSectionID = 10101;
 
     private const int SecondKeeperGuide = 23;
+    private const int FollowersUltimateGuide = 26;
+
+    /// <summary>With somebody below this share of health, any ultimate shows what it can do, whether it strikes or heals.</summary>
+    private const float HurtShare = 0.8f;
 
     private readonly List<SkillBattle> _ListBattleSkill = [];
 
@@ -27,7 +31,7 @@ public sealed partial class UIBattle
     private bool _isSecondKeeperGuideDue;
 
     /// <summary>A tutorial about the HUD must wait while cards, a dialogue or another tutorial hide what it points at.</summary>
-    internal bool IsFreeForGuide => !World.IsPause() && !IsOver && !IsHidden;
+    internal bool IsFreeForGuide => !World.IsPause() && !IsOver && !IsHidden && !Actor.IsWholeSquadDown;
 
     /// <summary>Gives a member its card. One who comes back under the same uid gets the old card again.</summary>
     public void AddActor(Actor actor)
@@ -56,11 +60,27 @@ public sealed partial class UIBattle
 
     private void OpenDueGuide()
     {
-        if (!_isSecondKeeperGuideDue || !IsFreeForGuide) return;
+        if (!IsFreeForGuide) return;
 
-        _isSecondKeeperGuideDue = false;
-        OpenGuideInPause(SecondKeeperGuide);
+        if (_isSecondKeeperGuideDue)
+        {
+            _isSecondKeeperGuideDue = false;
+            OpenGuideInPause(SecondKeeperGuide);
+        }
+        else if (IsFollowersUltimateGuideDue())
+        {
+            OpenGuideInPause(FollowersUltimateGuide);
+        }
     }
+
+    /// <summary>It builds on two others. Automatic play casts all ultimates by itself.</summary>
+    private bool IsFollowersUltimateGuideDue() =>
+        !_toggleAuto.IsOn
+        && _ListBattleSkill.Exists(static card => card.Glows)
+        && !LogicPlayer.Instance.CheckGuide(FollowersUltimateGuide)
+        && LogicPlayer.Instance.CheckGuide(SecondKeeperGuide)
+        && LogicPlayer.Instance.CheckGuide(SkillUltimate.UltimateGuide)
+        && Actor._Actors.Values.Any(static actor => actor.HealthShare() < HurtShare);
 
     private void UpdateSkills()
     {

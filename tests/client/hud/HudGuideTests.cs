@@ -10,6 +10,7 @@ public sealed class HudGuideTests
     private const int Ultimate = 19;
     private const int Supports = 20;
     private const int SecondKeeper = 23;
+    private const int FollowersUltimate = 26;
 
     [Fact]
     public void The_first_cards_supports_and_charge_are_explained_one_after_another()
@@ -54,6 +55,23 @@ public sealed class HudGuideTests
         Assert.Equal([["SelectActorButton2"]], battle.FollowGuide());
         battle.Step();
         Assert.False(World.IsPause());
+    }
+
+    [Fact]
+    public void A_followers_ultimate_is_explained_once_somebody_is_hurt_while_a_portrait_glows()
+    {
+        const int pomlin = 103;
+        using var battle = new StagedBattle([FollowersUltimate]);
+        CallSquad();
+        battle[pomlin, UnitAttribute.EnergyMax] = 100;
+        battle[Emri, UnitAttribute.HP] = 70;
+        battle.Wait();
+        Assert.Null(UIGuide.Instance);
+
+        battle[pomlin, UnitAttribute.Energy] = 100;
+        Assert.Equal([["GlowingPortrait"], ["ButtonBurst"]], battle.FollowGuide());
+        battle.Step();
+        Assert.Equal((pomlin, 1, false), (battle.Leader, battle.Bursts, World.IsPause()));
     }
 
     [Fact]

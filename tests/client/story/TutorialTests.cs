@@ -86,6 +86,9 @@ public sealed class TutorialTests
         Play(game, 19, () => game[fenlo, UnitAttribute.Energy] = 100);
         Assert.Equal((1, false), (game.Bursts, World.IsPause()));
 
+        game[StagedBattle.Emri, UnitAttribute.Energy] = game[StagedBattle.Emri, UnitAttribute.EnergyMax] = 100;
+        Play(game, 26, () => game[StagedBattle.Emri, UnitAttribute.HP] = 70);
+
         Play(game, 11, () => UIBattle.ShowResult(UIBattleResult.State.eFailed, World.eFailType.eOther));
     }
 

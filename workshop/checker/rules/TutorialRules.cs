@@ -23,7 +23,7 @@ internal static partial class TutorialRules
     private static readonly Dictionary<int, string> _asked = new(_screens)
     {
         [9] = Battle, [10] = Battle, [11] = Battle, [15] = World, [18] = Lobby, [19] = Battle, [20] = Battle, [21] = StageMap,
-        [22] = World, [23] = Battle,
+        [22] = World, [23] = Battle, [26] = Battle,
     };
 
     public static bool IsScreen(int number) => _screens.ContainsKey(number);

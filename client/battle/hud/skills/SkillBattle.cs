@@ -15,10 +15,15 @@ public class SkillBattle : SkillBase
     [Bound] private Slider? _hpSlider;
     [Bound] private Animator? _animator;
 
+    /// <summary>Lights up a follower whose ultimate is charged. A tutorial finds it by its name, and presses it for the card.</summary>
+    [Bound] private Button? _glow;
+
     /// <summary>The leader's mark. It is the animator that shows it, as it does the next one.</summary>
     [Bound] public SceneObject? _focus { get; private set; }
 
     [Bound] public SceneObject? _dead { get; private set; }
+
+    public bool Glows => _glow.IsActive();
 
     public override void DeltaTimeUpdate(float deltaTime)
     {
@@ -39,6 +44,12 @@ public class SkillBattle : SkillBase
     public override void UseSkill()
     {
         if (_Actor is { _Dead: false } actor) actor.SwitchLeader();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _glow?.Clicked += UseSkill;
     }
 
     protected override void OnStart()

@@ -3,7 +3,7 @@ namespace LanternDrift.Client;
 /// <summary>The button of the leader's ultimate. It can be pressed when the energy is full.</summary>
 public sealed class SkillUltimate : SkillBattle
 {
-    private const int UltimateGuide = 19;
+    public const int UltimateGuide = 19;
 
     /// <summary>A story battle's row lists so many skill levels for each member, the ultimate's first.</summary>
     private const int SkillsPerActor = 3;
