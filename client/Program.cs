@@ -86,7 +86,7 @@ internal static class Program
         if (Log.FilePath is { } logFile) Tell($"The log goes to {logFile}");
 
         using var server = LocalServices.Start();
-        using var speakers = Speakers.Open();
+        using Speakers speakers = new();
 
         // Ctrl+C and a shutdown end the game like its close button, so that what it holds is saved.
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);

@@ -4,14 +4,18 @@ using Raylib_cs;
 
 namespace LanternDrift.Engine;
 
-/// <summary>Takes over Raylib's log: its warnings become ours, and its report at the start names the graphics device.</summary>
+/// <summary>Takes over Raylib's log: its warnings become ours, and its reports name the graphics device and the sound system.</summary>
 internal static unsafe class RaylibLog
 {
     private const string DevicePrefix = "> Renderer:";
+    private const string SoundPrefix = "> Backend:";
     private const string ExplanationPrefix = "GLFW: Error: ";
 
     private static bool _opening;
     private static string _lastReason = "";
+
+    /// <summary>Who takes the sound of the card that was opened last.</summary>
+    public static string SoundSystem { get; private set; } = "";
 
     /// <summary>
     /// Opens the window or the sound card. Complaints are held back meanwhile, so that a failure costs one line.
@@ -32,6 +36,7 @@ internal static unsafe class RaylibLog
     {
         var text = Logging.GetLogMessage((nint)format, (nint)arguments).Trim();
         if (text.StartsWith(DevicePrefix, StringComparison.Ordinal)) Device.GraphicsName = text[DevicePrefix.Length..].Trim();
+        if (text.StartsWith(SoundPrefix, StringComparison.Ordinal)) SoundSystem = text[SoundPrefix.Length..].Trim();
         if (level < (int)TraceLogLevel.Warning) return;
 
         if (!_opening)

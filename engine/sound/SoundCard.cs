@@ -8,6 +8,9 @@ internal sealed unsafe class SoundCard
     private static readonly TimeSpan _closingStep = TimeSpan.FromMilliseconds(100);
     private const int MostClosingSteps = 10;
 
+    /// <summary>Where Raylib finds no sound system at all, it plays to nobody and calls that a success.</summary>
+    private const string NoSystem = "Null";
+
     /// <summary>Silence that is played without end: a card that takes no more of it has died.</summary>
     private readonly AudioStream _silence;
 
@@ -26,7 +29,11 @@ internal sealed unsafe class SoundCard
 
         LinuxSound.Prepare();
         RaylibLog.WhileOpening(Raylib.InitAudioDevice);
-        return Raylib.IsAudioDeviceReady() ? new SoundCard() : null;
+        if (!Raylib.IsAudioDeviceReady()) return null;
+        if (!RaylibLog.SoundSystem.EndsWith(NoSystem, StringComparison.Ordinal)) return new SoundCard();
+
+        Raylib.CloseAudioDevice();
+        return null;
     }
 
     /// <summary>Whether it has played anything since the last time that it had.</summary>

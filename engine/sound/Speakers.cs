@@ -3,7 +3,10 @@ using Raylib_cs;
 
 namespace LanternDrift.Engine;
 
-/// <summary>The machine's sound card. While one is open the mixer is heard.</summary>
+/// <summary>
+/// The machine's sound card. While one is open the mixer is heard. Where there is none it is looked for again and again:
+/// headphones may be plugged in, and a sound server may come up after the game.
+/// </summary>
 public sealed class Speakers : ISoundDevice, IDisposable
 {
     /// <summary>Shorter clips are decoded once and kept; longer ones and loops while they play.</summary>
@@ -11,11 +14,11 @@ public sealed class Speakers : ISoundDevice, IDisposable
 
     /// <summary>
     /// How long a card may take no sound before it counts as dead. Each attempt to open it anew that fails doubles the wait
-    /// for the next, since it costs a frame.
+    /// for the next, since it costs up to a frame.
     /// </summary>
     private const float LeastPatienceSeconds = 3;
 
-    private const float MostPatienceSeconds = 60;
+    private const float MostPatienceSeconds = 20;
 
     private readonly Dictionary<string, Sound> _decoded = [];
     private readonly StreamFeeder _feeder = new();
@@ -23,20 +26,10 @@ public sealed class Speakers : ISoundDevice, IDisposable
     private float _quietSeconds;
     private float _patienceSeconds = LeastPatienceSeconds;
 
-    private Speakers(SoundCard card)
+    public Speakers()
     {
-        _card = card;
-        Mixer.Connect(this);
+        if (!OpenCard()) Log.Warn("No sound card: the game stays silent until there is one.");
         GameLoop.BeforeDraw += Watch;
-    }
-
-    /// <summary>Null without a sound card.</summary>
-    public static Speakers? Open()
-    {
-        if (SoundCard.Open() is { } card) return new Speakers(card);
-
-        Log.Warn("No sound card: the game stays silent.");
-        return null;
     }
 
     public void Dispose()
@@ -76,12 +69,17 @@ public sealed class Speakers : ISoundDevice, IDisposable
         _patienceSeconds = MathF.Min(2 * _patienceSeconds, MostPatienceSeconds);
         if (!Close()) return;
 
+        if (OpenCard()) Log.Info("The sound card is open.");
+    }
+
+    private bool OpenCard()
+    {
         _card = SoundCard.Open();
-        if (_card is null) return;
+        if (_card is null) return false;
 
         _patienceSeconds = LeastPatienceSeconds;
-        Log.Info("The sound is back.");
         Mixer.Connect(this);
+        return true;
     }
 
     private bool Close()

@@ -90,7 +90,7 @@ public static class BattleBenchmarks
         using TestGame game = new(
             prepare: player => player.ClearedStages.Add(UsualStage - 1),
             change: options => options with { Platform = window });
-        using var speakers = Speakers.Open();
+        using Speakers speakers = new();
         game.LogIn();
         OpenUncapped(window);
         Figure.Note($"to the end of the loading screen: {Usage.Of(() => game.StartBattle(stage: UsualStage))}");

@@ -25,7 +25,7 @@ public static class ScreenBenchmarks
         using TestGame game = new(
             prepare: player => player.SetAmount(Tickets, 100),
             change: options => options with { Platform = window });
-        using var speakers = Speakers.Open();
+        using Speakers speakers = new();
         window.Open("Benchmark", (1920, 1080));
 
         TimedPlayer player = new(game);
