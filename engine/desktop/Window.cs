@@ -20,14 +20,14 @@ public sealed class Window : IPlatform, IDisposable
     private const int ShapeWidth = 16;
     private const int ShapeHeight = 9;
     private const float ShareOfMonitor = 0.85f;
-    private const float SecondsBetweenWakings = 20;
+    private const float SecondsBetweenLooks = 20;
 
     private readonly IClipboard _clipboardBefore = Clipboard.Device;
     private readonly FrameSwap _swap = new();
     private FramePainter? _painter;
     private WindowInput? _input;
     private long _frameDue;
-    private double _wakingDue = SecondsBetweenWakings;
+    private double _nextLook = SecondsBetweenLooks;
 
     public Window() => VectorPicture.WarmUp();
 
@@ -82,6 +82,7 @@ public sealed class Window : IPlatform, IDisposable
         Raylib.SetWindowSize(width, height);
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        FollowMonitor();
 
         _input = new();
         Clipboard.Device = _input;
@@ -129,7 +130,7 @@ public sealed class Window : IPlatform, IDisposable
         Application.SetFocus(Raylib.IsWindowFocused());
         if (!Application.IsPaused) Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         _input.Report();
-        KeepScreenAwake();
+        LookAfterScreen();
     }
 
     public void Draw()
@@ -162,12 +163,18 @@ public sealed class Window : IPlatform, IDisposable
         return (ShapeWidth * unit, ShapeHeight * unit);
     }
 
-    // A battle can play itself for minutes without a touch.
-    private void KeepScreenAwake()
+    private static void FollowMonitor() =>
+        Application.FollowMonitor(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()));
+
+    /// <summary>What asks the system, and so would take too long in each frame.</summary>
+    private void LookAfterScreen()
     {
-        if (Time.UnscaledNow < _wakingDue || Application.IsPaused) return;
-        _wakingDue = Time.UnscaledNow + SecondsBetweenWakings;
+        if (Time.UnscaledNow < _nextLook || Application.IsPaused) return;
+        _nextLook = Time.UnscaledNow + SecondsBetweenLooks;
+
+        // A battle can play itself for minutes without a touch, and the player may move the window to another monitor.
         WindowSystem.KeepScreenAwake();
+        FollowMonitor();
     }
 
     private void WaitForNextFrame()
