@@ -88,9 +88,10 @@ internal static class Program
         using var server = LocalServices.Start();
         using Speakers speakers = new();
 
-        // Ctrl+C and a shutdown end the game like its close button, so that what it holds is saved.
+        // Ctrl+C, a shutdown and a closed terminal end the game like its close button, so that what it holds is saved.
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
+        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitInOrder);
 
         DevTools.AskedPanel = choices.Open;
         GameLoop.OpenFirstScene(firstScene);
@@ -138,8 +139,8 @@ internal static class Program
 
     private static void QuitInOrder(PosixSignalContext signal)
     {
-        // A second signal gets through, for a game that hangs.
-        signal.Cancel = !Application.IsQuitting;
+        // A second signal gets through, for a game that hangs. But a terminal that closes sends its own several times.
+        signal.Cancel = !Application.IsQuitting || signal.Signal == PosixSignal.SIGHUP;
         Application.Quit();
     }
 

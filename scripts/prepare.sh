@@ -75,11 +75,12 @@ open_virtual_screen() {
   export DISPLAY=:$number
 }
 
-# Runs a command to its end. Ctrl+C and a request to end are handed on to it.
+# Runs a command to its end. Ctrl+C, a request to end and the end of the terminal are handed on to it.
 follow() {
   "$@" &
   followed=$!
-  trap 'kill "$followed" 2>/dev/null || true' INT TERM HUP
+  trap 'kill "$followed" 2>/dev/null || true' INT TERM
+  trap 'kill -HUP "$followed" 2>/dev/null || true' HUP
   while kill -0 "$followed" 2>/dev/null; do wait "$followed" || true; done
   wait "$followed"
 }

@@ -14,7 +14,7 @@ public static partial class Log
 {
     private static readonly Lock _lock = new();
     private static readonly List<(TextWriter Writer, LogLevel From)> _outputs = [];
-    private static readonly RepeatedLines _repeated = new();
+    private static readonly RepeatedLines _repeated = new(TimeProvider.System);
 
     /// <summary>Every line as it was written, on the thread that wrote it.</summary>
     public static event Action<LogLevel, string>? Written;
@@ -54,10 +54,10 @@ public static partial class Log
         text = WithoutColors(text);
         lock (_lock)
         {
-            if (_repeated.TakeLeftOut(out var count))
-                ToOutputs(LogLevel.Warn, $"{count} lines were left out, which had come again and again");
+            foreach (var (leftOutLevel, count) in _repeated.TakeLeftOut())
+                ToOutputs(leftOutLevel, $"{count} lines were left out, which had come again and again");
 
-            if (_repeated.Admits(text)) ToOutputs(level, text);
+            if (_repeated.Admits(level, text)) ToOutputs(level, text);
         }
     }
 

@@ -1,36 +1,39 @@
 namespace LanternDrift.Engine;
 
 /// <summary>Counts the log's lines, so that one which comes with each frame or message can't fill the disk.</summary>
-internal sealed class RepeatedLines
+internal sealed class RepeatedLines(TimeProvider clock)
 {
     private const int MostPerMinute = 30;
-    private const int MinuteMilliseconds = 60_000;
+
+    private static readonly TimeSpan _minute = TimeSpan.FromMinutes(1);
 
     private readonly Dictionary<string, int> _times = [];
-    private long _minuteBegan = Environment.TickCount64;
-    private int _leftOut;
+    private readonly Dictionary<LogLevel, int> _leftOut = [];
+    private long _minuteBegan = clock.GetTimestamp();
 
     /// <summary>Whether the line is still news.</summary>
-    public bool Admits(string text)
+    public bool Admits(LogLevel level, string text)
     {
         var times = _times.GetValueOrDefault(text) + 1;
         _times[text] = times;
         if (times <= MostPerMinute) return true;
 
-        _leftOut++;
+        _leftOut[level] = _leftOut.GetValueOrDefault(level) + 1;
         return false;
     }
 
-    /// <summary>After each minute all lines are news again. Tells how many the last one has left out.</summary>
-    public bool TakeLeftOut(out int count)
+    /// <summary>
+    /// After each minute all lines are news again. Tells how many of each level the last one has left out. Who sees only
+    /// warnings has missed no others.
+    /// </summary>
+    public KeyValuePair<LogLevel, int>[] TakeLeftOut()
     {
-        count = 0;
-        if (Environment.TickCount64 - _minuteBegan < MinuteMilliseconds) return false;
+        if (clock.GetElapsedTime(_minuteBegan) < _minute) return [];
 
-        count = _leftOut;
-        _leftOut = 0;
+        var leftOut = _leftOut.ToArray();
+        _leftOut.Clear();
         _times.Clear();
-        _minuteBegan = Environment.TickCount64;
-        return count > 0;
+        _minuteBegan = clock.GetTimestamp();
+        return leftOut;
     }
 }
