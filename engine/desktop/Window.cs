@@ -84,6 +84,7 @@ public sealed class Window : IPlatform, IDisposable
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         FollowMonitor();
 
+        WindowSystem.EndInOrderWithDesktop();
         _input = new();
         Clipboard.Device = _input;
         PollEvents();

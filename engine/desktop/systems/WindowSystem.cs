@@ -27,4 +27,18 @@ internal static class WindowSystem
         else if (OperatingSystem.IsMacOS()) MacWindow.KeepScreenAwake();
         else X11.KeepScreenAwake();
     }
+
+    /// <summary>From now on the run also ends in order when the desktop goes away under the window.</summary>
+    public static void EndInOrderWithDesktop()
+    {
+        // Windows says so in a message, which is heard with those of the buttons. macOS asks the window to close first.
+        if (OperatingSystem.IsLinux()) X11.EndInOrderWithServer();
+    }
+
+    /// <summary>Saves and ends the process, for a system that would end it in the next moment.</summary>
+    public static void EndAtOnce()
+    {
+        GameLoop.End();
+        Environment.Exit(0);
+    }
 }

@@ -34,13 +34,6 @@ internal static unsafe partial class WindowsWindow
         if (GetConsoleWindow() == 0) _ = MessageBox(0, text, title, ErrorIcon);
     }
 
-    /// <summary>The player logs off or shuts down. Windows ends the process as soon as this message is answered.</summary>
-    private static void EndAtOnce()
-    {
-        GameLoop.End();
-        Environment.Exit(0);
-    }
-
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]
     private static nint Receive(nint window, uint message, nint keys, nint place)
     {
@@ -48,7 +41,8 @@ internal static unsafe partial class WindowsWindow
         if (message is LeftButtonDown or LeftButtonUp)
             _changes.Enqueue(new(message == LeftButtonDown, new((short)place, (short)(place >> 16))));
 
-        if (message == SessionEnds && keys != 0) EndAtOnce();
+        // The player logs off or shuts down. Windows ends the process as soon as this is answered.
+        if (message == SessionEnds && keys != 0) WindowSystem.EndAtOnce();
 
         return CallWindowProcedure(_raylibs, window, message, keys, place);
     }
