@@ -92,7 +92,7 @@ internal static class Rankings
                 PlayerGuid = (ulong)strength,
                 Name = NameOf(chance),
                 Level = (uint)(1 + strength / 4 + chance % 6),
-                Score = (uint)ScoreOf(kind, strength, chance),
+                Score = (uint)ScoreOf(kind, strength),
             };
         }
     }
@@ -102,10 +102,14 @@ internal static class Rankings
         _firstWords[chance % _firstWords.Length] + _lastWords[chance % _lastWords.Length];
 
     /// <summary>One battle's work puts a player near the bottom, and a devoted week near the top.</summary>
-    private static int ScoreOf(ActivityKind kind, int strength, int chance) => kind switch
+    private static int ScoreOf(ActivityKind kind, int strength) =>
+        1 + BestScoreOf(kind) * strength * strength / (Rivals * Rivals);
+
+    /// <summary>What a player gets to who uses up a week's energy, half of it in battles that they fight themselves.</summary>
+    private static int BestScoreOf(ActivityKind kind) => kind switch
     {
-        ActivityKind.Enemies => 12 * strength + strength * strength * 13 / 10 + chance % 11,
-        ActivityKind.Sections => 1 + strength * strength / 51,
-        _ => 12 * strength + strength * strength * 2 + chance % 11,
+        ActivityKind.Enemies => 19_840,
+        ActivityKind.Sections => 276,
+        _ => 29_310,
     };
 }

@@ -202,7 +202,7 @@ public sealed class TaskTests() : GameTest(SmallTables)
 
         Assert.Equal([50, 50, 20, 0], pages.Select(page => page.Count));
         Assert.Equal(Enumerable.Range(1, 120), ranking.OrderByDescending(entry => entry.Score).Select(entry => (int)entry.Rank));
-        Assert.Equal((Player.Name, 120), (ranking[108].Name, ranking.DistinctBy(entry => entry.Name).Count()));
+        Assert.Equal((Player.Name, 120), (ranking[105].Name, ranking.DistinctBy(entry => entry.Name).Count()));
         Assert.Equal(1, List(types: 1 << 3).Tasks.Single().Nums[0]);
     }
 
