@@ -15,7 +15,8 @@ internal static class AddressRules
 
     public static void AddressesExist(Review review)
     {
-        foreach (var use in Uses(review).Where(use => !review.Files.Exists(use.Address)))
+        // A weapon's picture stands in twenty rows, and one drawing mends them all.
+        foreach (var use in Uses(review).DistinctBy(use => use.Address).Where(use => !review.Files.Exists(use.Address)))
         {
             review.Report(use.File, use.Key, use.Field,
                 $"there is no content/{use.Address}; {WaysToAdd(use.Address)}, or mend the address");
