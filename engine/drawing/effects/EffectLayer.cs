@@ -53,7 +53,7 @@ internal sealed class EffectLayer
         else _kind = row.Choice<QuadKind>(row.Kind);
         _form = ReadForm(row, _kind);
 
-        _colour = row.Has("tinted") ? null : row.Colour("colour", Vector3.One);
+        _colour = row.Has("tinted") ? null : row.Colour("color", Vector3.One);
         _alpha = ReadCurve(row, "alpha", 1);
         _size = ReadCurve(row, "size", 1);
         _adds = row.Number("adds", 0);

@@ -157,7 +157,7 @@ internal sealed class Figure
         var at = row.Vector("at");
         var size = row.Vector("size", Vector3.One);
         var turn = row.Vector("turn");
-        var colour = row.Colour("colour", Vector3.One);
+        var colour = row.Colour("color", Vector3.One);
         var shine = ReadShine(row);
 
         void Add(Joint joint, float side)

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace LanternDrift.Engine.Drawing;
 
 /// <summary>
-/// One line of a data file: a kind, then words and fields, as in <c>ball at=0,.4,0 size=.7,.7,.7 colour=pale shines</c>.
+/// One line of a data file: a kind, then words and fields, as in <c>ball at=0,.4,0 size=.7,.7,.7 color=pale shines</c>.
 /// Whoever reads it asks for what it knows; <see cref="Done"/> then complains about what nobody asked for.
 /// </summary>
 internal sealed class DataRow

@@ -37,7 +37,7 @@ internal sealed class MistSea
     public MistSea(DataRow row, ModelLibrary library)
     {
         _puff = row.Find(library.Solids, "solid", row.Word());
-        _colour = row.Colour("colour", Vector3.One);
+        _colour = row.Colour("color", Vector3.One);
         _level = row.Number("level", -12);
         _gladeColour = row.Text("glade") is { } glade ? row.Colour(glade) : null;
     }

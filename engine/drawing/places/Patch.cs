@@ -21,7 +21,7 @@ internal sealed class Patch
         _half = row.Vector("size").AsVector2() / 2;
         _radius = row.Number("radius", 1);
         _width = row.Number("width", 1);
-        Colour = row.Colour("colour", Vector3.One);
+        Colour = row.Colour("color", Vector3.One);
         Sunk = row.Number("sunk", 0.05f);
     }
 

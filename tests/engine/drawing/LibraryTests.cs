@@ -21,7 +21,7 @@ public sealed class LibraryTests : DrawingRun
     [InlineData("motions", "motion hop like=skip", "1: there is no motion 'skip'")]
     [InlineData("figures", "box", "1: a 'figure' has to come first")]
     [InlineData("figures", "figure a\nbox colur=FFFFFF", "2: 'box' knows no 'colur=FFFFFF'")]
-    [InlineData("figures", "figure a\nbox colour=puce", "2: 'puce' is neither a colour name")]
+    [InlineData("figures", "figure a\nbox color=puce", "2: 'puce' is neither a colour name")]
     [InlineData("figures", "figure a\nbox at=1,NaN,0", "2: 'NaN' in 'at' is no number")]
     [InlineData("figures", "figure a\njoint hand on=arm", "2: there is no joint 'arm' above")]
     [InlineData("figures", "figure a crowds\nbox\nball", "3: the simple version has 300 triangles")]
