@@ -13,7 +13,7 @@ public sealed class ServerFaults
 
     internal ServerFaults(Listener listener) => _listener = listener;
 
-    /// <summary>Every request with its body, as it arrives and before any fault. Raised on the server's thread.</summary>
+    /// <summary>Every request with its body, as it arrives and before any fault. Raised on the server's threads.</summary>
     public event Action<eMsgID, byte[]>? RequestArrived;
 
     /// <summary>The account and survey service answers with status 503.</summary>

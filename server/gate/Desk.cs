@@ -1,8 +1,8 @@
 namespace LanternDrift.Server;
 
 /// <summary>
-/// Does all that touches a player, one thing after another, on a thread of its own. It may wait for the disk, and the thread of the
-/// sockets must not: a ping that isn't answered looks like a lost connection.
+/// Does all that touches a player, one thing after another, on a thread of its own. It may wait for the disk, and the
+/// thread of the sockets must not: a ping that isn't answered looks like a lost connection.
 /// </summary>
 internal sealed class Desk : IDisposable
 {
@@ -56,7 +56,7 @@ internal sealed class Desk : IDisposable
         }
     }
 
-    /// <summary>What is waiting is still done: the player was told nothing else.</summary>
+    /// <summary>Returns when all that has arrived is done and saved.</summary>
     public void Dispose()
     {
         lock (_waiting)

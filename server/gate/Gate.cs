@@ -4,8 +4,8 @@ using Google.Protobuf;
 namespace LanternDrift.Server;
 
 /// <summary>
-/// Login server and gate server in one: lets players in, and passes their requests to the game. All of it runs at the <see cref="Desk"/>,
-/// except the answer to a ping.
+/// Login server and gate server in one: lets players in, and passes their requests to the game. All of it runs at the
+/// <see cref="Desk"/>, except the answer to a ping.
 /// </summary>
 internal sealed class Gate(
     ServerOptions options, int port, ServerLog log, Action<Connection, IEnumerable<Frame>> send, Action<Connection> hangUp)

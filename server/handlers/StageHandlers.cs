@@ -147,8 +147,9 @@ internal static class StageHandlers
 
     private static Stage_Complete_SC Complete(Turn turn, Stage_Complete_CS request)
     {
-        var block = turn.Player.Blocks.GetValueOrDefault((int)request.BlockId) ?? throw new Refusal(eErrCode_Stage_LastNotMatch);
-        if (block.LastCompletion is null && turn.EndLostRun((int)request.BlockId)) return new Stage_Complete_SC { ErrCode = LostRun };
+        var blockId = (int)request.BlockId;
+        var block = turn.Player.Blocks.GetValueOrDefault(blockId) ?? throw new Refusal(eErrCode_Stage_LastNotMatch);
+        if (block.LastCompletion is null && turn.EndLostRun(blockId)) return new Stage_Complete_SC { ErrCode = LostRun };
 
         var won = block.LastCompletion ??= Win(turn, block, request);
         var matches = won.TeamId == request.TeamId && won.StageId == request.StageId && won.Order == request.OrderId;

@@ -14,7 +14,7 @@ internal static class SaveFormats
     [
         new("2026-12", "the first"),
         new("2026-12", "a run keeps what it has cost, to give it back if the tables no longer have its stage"),
-        new("2026-12", "a run knows in which login its squad set out, to give a start back whose battle the connection has taken"),
+        new("2026-12", "a run knows in which login its squad set out, to give back what a lost connection has taken"),
     ];
 
     public static int Current => _all.Length;

@@ -53,8 +53,8 @@ internal static class Runs
     }
 
     /// <summary>
-    /// For a squad that is back at the map. A lost battle has cost what it has cost. But if the connection broke after the start,
-    /// its answer may never have arrived, or the player had to leave: then the price is given back.
+    /// For a squad that is back at the map. A lost battle has cost what it has cost. But if the connection broke after the
+    /// start, its answer may never have arrived, or the player had to leave: then the price is given back.
     /// </summary>
     public static void ReturnToMap(this Turn turn, SavedRun run)
     {

@@ -203,7 +203,9 @@ public sealed class StageTests() : GameTest(SmallTables)
         Assert.Equal(eErrCode_Stage_StageTableNotFound, WireClient.CodeOf(Client.ReadAll()[^1]));
     }
 
-    /// <summary>What the player does next, by how much that changes the energy, and what the run has cost after one more start.</summary>
+    /// <summary>
+    /// What the player does next, by how much that changes the energy, and what the run has cost after one more start.
+    /// </summary>
     public static TheoryData<IMessage, int, int> AfterALostStart => new()
     {
         { new Stage_GetInfo_CS { BlockId = 2 }, 5, 5 },

@@ -12,7 +12,9 @@ public sealed partial class LogicPlayer : LogicBase<LogicPlayer>
     private readonly Dictionary<eAttrID, long> _attrs = [];
     private readonly Dictionary<eNumberType, List<long>> _numbers = [];
 
-    /// <summary>The level that the player knew of before this login; 0 for none. What has raised it since was lost with the connection.</summary>
+    /// <summary>
+    /// The level that the player knew of before this login; 0 for none. The news of what has raised it since was lost.
+    /// </summary>
     private long _levelBeforeLogin;
 
     /// <summary>Null until the first login. Its attributes are those of that moment: ask <see cref="GetAttr"/>.</summary>

@@ -8,7 +8,7 @@ public sealed partial class LogicWorld
 {
     public const string CannotPayText = "ui_general_37";
 
-    private const string SweepStartLock = "Stage_Start_CS Sweep";
+    private const string StartLock = "Stage_Start_CS";
 
     public enum SectionType { eNone, eStageSection, eStageActor }
 
@@ -45,8 +45,8 @@ public sealed partial class LogicWorld
             return false;
         }
 
-        // Without an answer the mark would stay, and the next start would be won without a battle.
-        if (_Sweep) UIScreenBlock.TryLock(SweepStartLock, onTimeOut: () => _Sweep = false);
+        // A new login gives back what an unanswered start has cost, and keeps its answer from coming late.
+        UIScreenBlock.TryLock(StartLock, onTimeOut: LogInAgain);
         _staleBlocks.Add((int)_StageStartCS.BlockId);
         SendLocked(_StageStartCS);
         return true;
@@ -112,7 +112,7 @@ public sealed partial class LogicWorld
     private void OnStage_Start_SC(Stage_Start_SC reply)
     {
         Release();
-        UIScreenBlock.TryUnlock(SweepStartLock);
+        UIScreenBlock.TryUnlock(StartLock);
         if (reply.ErrCode != eErrCode.eErrCode_Success)
         {
             _Sweep = false;

@@ -253,6 +253,7 @@ public sealed class SettingOutTests
         game.Faults.Drop(lost);
         game.Choose("ButtonSweep");
         game.Pass(LockTimeOut);
+        game.AwaitLogin();
         game.Rest();
 
         Assert.False(LogicWorld.Instance._Sweep);

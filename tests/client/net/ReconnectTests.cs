@@ -52,7 +52,7 @@ public sealed class ReconnectTests
             game.BackToHub();
 
             if (!seen.SequenceEqual(isThere))
-                stale.Add($"{name} shows [{string.Join(", ", seen.Except(isThere))}], not [{string.Join(", ", isThere.Except(seen))}]");
+                stale.Add($"{name} shows {Listed(seen.Except(isThere))}, not {Listed(isThere.Except(seen))}");
 
             void Open()
             {
@@ -79,6 +79,8 @@ public sealed class ReconnectTests
         game.Rest();
         Assert.False(UIManager.IsOpen<UILevelUp>());
     }
+
+    private static string Listed(IEnumerable<string> parts) => $"[{string.Join(", ", parts)}]";
 
     private static void LoseTheConnectionWhile(TestGame game, Action<SavedPlayer> change)
     {

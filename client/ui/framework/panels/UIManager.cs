@@ -45,7 +45,9 @@ public sealed partial class UIManager : Component
         }
     }
 
-    /// <summary>For what tells of a reply. Until it is there, no other button takes a click: that one's news would replace these.</summary>
+    /// <summary>
+    /// For what tells of a reply. Until it is there, no button takes a click: the news of another reply would take its place.
+    /// </summary>
     public static void OpenUIPanelHeld<T>(string address, Action<T> callback) where T : UIPanelBase
     {
         var hold = $"Open{typeof(T).Name}";

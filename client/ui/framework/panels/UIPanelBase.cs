@@ -139,8 +139,8 @@ public abstract partial class UIPanelBase : Component, IProtoPanel
     }
 
     /// <summary>
-    /// Runs after every login, when all stores have been filled anew. Whatever was under way when the connection broke may have gone
-    /// through, so a screen draws what they hold now.
+    /// Runs after every login, when all stores have been filled anew. Whatever was under way when the connection broke may
+    /// have gone through, so a screen draws what they hold now.
     /// </summary>
     protected virtual void OnLoggedInAgain() { }
 
