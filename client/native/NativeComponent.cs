@@ -57,9 +57,7 @@ public abstract unsafe partial class NativeComponent : Component
 
     protected override void OnCreate()
     {
-        fixed (byte* name = Native.Utf8(GetNativeComponentName())) _NativeComponentPtr = EntryPoints.NewComponent(name);
-        if (_NativeComponentPtr == 0) Log.Error($"No Native Class : {GetNativeComponentName()}");
-
+        InitialCallback();
         _cacheArray.Add(this, out _componentIndex);
         EntryPoints.SetComponentIndex(_NativeComponentPtr, _componentIndex);
         EntryPoints.ComponentAwake(_NativeComponentPtr);
@@ -74,9 +72,20 @@ public abstract unsafe partial class NativeComponent : Component
 
     protected override void OnDestroy()
     {
+        DeleteNative();
+        _cacheArray.Remove(this, _componentIndex);
+    }
+
+    private void InitialCallback()
+    {
+        fixed (byte* name = Native.Utf8(GetNativeComponentName())) _NativeComponentPtr = EntryPoints.NewComponent(name);
+        if (_NativeComponentPtr == 0) Log.Error($"No Native Class : {GetNativeComponentName()}");
+    }
+
+    private void DeleteNative()
+    {
         EntryPoints.ComponentOnDestroy(_NativeComponentPtr);
         _NativeComponentPtr = 0;
-        _cacheArray.Remove(this, _componentIndex);
     }
 
     [RunHook(RunMoment.AfterQuit)]

@@ -3,26 +3,31 @@ namespace LanternDrift.Client;
 /// <summary>Sits on every instance that the loader made: counts it by address and releases its template with it.</summary>
 public sealed class AutoAssetReleaseInstance : Component, IDisposable
 {
-    private static readonly Dictionary<string, int> _refCounters = [];
+    private static readonly Dictionary<string, RefCounter> _refCounters = [];
 
     private IAssetHandle? _Handle;
 
-    /// <summary>The template's address; empty when the instance is not counted.</summary>
-    public string _Path { get; private set; } = "";
+    /// <summary>Null when the instance is not counted.</summary>
+    private RefCounter? _refCounter;
 
-    public static int GetRefCount(string path) => _refCounters.GetValueOrDefault(path);
+    /// <summary>The template's address; empty when the instance is not counted.</summary>
+    public string _Path => _refCounter?._Path ?? "";
+
+    public static int GetRefCount(string path) => _refCounters.GetValueOrDefault(path)?._Counter ?? 0;
 
     public void Setup(IAssetHandle handle, string? path)
     {
         _Handle = handle;
-        _Path = path ?? "";
-        if (_Path != "") _refCounters[_Path] = GetRefCount(_Path) + 1;
+        if (string.IsNullOrEmpty(path)) return;
+
+        if (!_refCounters.TryGetValue(path, out _refCounter)) _refCounters[path] = _refCounter = new RefCounter(path);
+        _refCounter._Counter++;
     }
 
     public void Release()
     {
         if (_Handle is not { IsValid: true }) return;
-        if (GetRefCount(_Path) > 0) _refCounters[_Path]--;
+        if (_refCounter is { _Counter: > 0 }) _refCounter._Counter--;
         _Handle.Release();
         _Handle = null;
     }
@@ -31,4 +36,12 @@ public sealed class AutoAssetReleaseInstance : Component, IDisposable
 
     [RunHook(RunMoment.AfterQuit)]
     private static void Forget() => _refCounters.Clear();
+
+    /// <summary>How many instances of one template live.</summary>
+    public sealed class RefCounter(string path)
+    {
+        public string _Path => path;
+
+        public int _Counter { get; set; }
+    }
 }

@@ -46,7 +46,7 @@ public sealed partial class LogicPlayer : LogicBase<LogicPlayer>
 
     public override void RequestNetMsg()
     {
-        Send(new PlayerInfo_CS());
+        SendPlayerInfo();
         SendGetEnergyInfo();
         SendNumber(eNumberType.eNumberType_ChangeName);
     }
@@ -85,6 +85,8 @@ public sealed partial class LogicPlayer : LogicBase<LogicPlayer>
     }
 
     private static string FirstLoginKey(string name) => $"FirstLoginTime_{name}";
+
+    private static void SendPlayerInfo() => Send(new PlayerInfo_CS());
 
     private void TellOfNewLevel(long before)
     {

@@ -4,7 +4,7 @@ namespace LanternDrift.Client;
 public abstract partial class UIPanelBase
 {
     private static readonly Dictionary<string, AtlasData> _atlasDataMap = [];
-    private static readonly Dictionary<string, Action<SpriteAtlas>?> _lateAtlasEvent = [];
+    private static readonly Dictionary<string, LateAtlasEvent> _lateAtlasEvent = [];
 
     [Bound] private SpriteAtlas?[] _usedAtlas = [];
 
@@ -12,7 +12,7 @@ public abstract partial class UIPanelBase
     public static void RequestAtlas(string name, Action<SpriteAtlas> callback)
     {
         if (_atlasDataMap.TryGetValue(name, out var held)) callback(held.atlas);
-        else _lateAtlasEvent[name] = _lateAtlasEvent.GetValueOrDefault(name) + callback;
+        else _lateAtlasEvent[name] = new(_lateAtlasEvent.GetValueOrDefault(name).callback + callback);
     }
 
     public static void RegistAtlas(SpriteAtlas atlas, bool register)
@@ -27,7 +27,7 @@ public abstract partial class UIPanelBase
         else if (register)
         {
             _atlasDataMap[key] = new AtlasData(atlas, 1);
-            if (_lateAtlasEvent.Remove(key, out var waiting)) waiting?.Invoke(atlas);
+            if (_lateAtlasEvent.Remove(key, out var waiting)) waiting.callback(atlas);
         }
     }
 
@@ -44,4 +44,6 @@ public abstract partial class UIPanelBase
     public static void Initial() => SpriteAtlas.Provider = RequestAtlas;
 
     private readonly record struct AtlasData(SpriteAtlas atlas, int counter);
+
+    private readonly record struct LateAtlasEvent(Action<SpriteAtlas> callback);
 }
