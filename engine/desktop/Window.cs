@@ -99,6 +99,9 @@ public sealed class Window : IPlatform, IDisposable
 
     public unsafe void SetIcon(Picture picture)
     {
+        // There a window has none.
+        if (OperatingSystem.IsMacOS()) return;
+
         using SKBitmap drawn = new(IconSide, IconSide, SKColorType.Rgba8888, SKAlphaType.Premul);
         using SKCanvas canvas = new(drawn);
         canvas.Clear();
