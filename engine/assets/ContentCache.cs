@@ -1,10 +1,13 @@
 using System.IO.Compression;
+using System.Text;
 
 namespace LanternDrift.Engine;
 
 /// <summary>Downloaded files. Each is named by its SHA-256, so no name from outside ever becomes a path.</summary>
 internal sealed class ContentCache(string folder)
 {
+    private readonly string _files = Path.Combine(folder, "content");
+
     /// <summary>The file's bytes, or null when they aren't here or no longer are what the catalog says.</summary>
     public byte[]? Read(CatalogFile file)
     {
@@ -19,11 +22,52 @@ internal sealed class ContentCache(string folder)
         }
     }
 
-    public void Write(CatalogFile file, byte[] bytes, bool compressed)
+    /// <summary>What has arrived of a file that is not complete yet. It outlives a lost connection and the end of the game.</summary>
+    public FileStream OpenPart(CatalogFile file)
     {
-        if (!Matches(file, bytes)) throw new ContentException(file.Path, "what arrived is not what the catalog lists");
+        Directory.CreateDirectory(_files);
+        return new FileStream(PartOf(file), FileMode.OpenOrCreate, FileAccess.ReadWrite);
+    }
+
+    /// <summary>Keeps the part as the file, if it is what the catalog lists. Otherwise the next try begins anew.</summary>
+    public void CompletePart(CatalogFile file, bool compressed)
+    {
+        var bytes = File.ReadAllBytes(PartOf(file));
+        if (!Matches(file, bytes))
+        {
+            File.Delete(PartOf(file));
+            throw new ContentException(file.Path, "what arrived is not what the catalog lists");
+        }
+
         Folders.WriteWhole(PathOf(file, compressed), compressed ? Pack(bytes) : bytes);
         File.Delete(PathOf(file, !compressed));
+        File.Delete(PartOf(file));
+    }
+
+    /// <summary>The catalog that was kept for this source, or null.</summary>
+    public Catalog? ReadCatalog(string source)
+    {
+        try
+        {
+            return File.Exists(CatalogOf(source)) ? Catalog.Parse(File.ReadAllText(CatalogOf(source))) : null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ContentException)
+        {
+            Log.Warn($"The kept catalog can't be read: {exception.Message}");
+            return null;
+        }
+    }
+
+    public void KeepCatalog(string source, Catalog catalog)
+    {
+        try
+        {
+            Folders.WriteWhole(CatalogOf(source), Encoding.UTF8.GetBytes(catalog.ToString()));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"The catalog can't be kept: {exception.Message}");
+        }
     }
 
     private static bool Matches(CatalogFile file, byte[] bytes) =>
@@ -53,6 +97,10 @@ internal sealed class ContentCache(string folder)
         return File.Exists(plain) ? File.ReadAllBytes(plain) : null;
     }
 
-    private string PathOf(CatalogFile file, bool compressed) =>
-        Path.Combine(folder, "content", file.Sha256 + (compressed ? ".gz" : ""));
+    private string PathOf(CatalogFile file, bool compressed) => Path.Combine(_files, file.Sha256 + (compressed ? ".gz" : ""));
+
+    private string PartOf(CatalogFile file) => Path.Combine(_files, $"{file.Sha256}.part");
+
+    private string CatalogOf(string source) =>
+        Path.Combine(folder, "catalogs", $"{CatalogFile.Sha256Of(Encoding.UTF8.GetBytes(source))}.tsv");
 }

@@ -63,11 +63,11 @@ public sealed class ContentStore
             var total = missing.Sum(file => file.Size);
             foreach (var file in missing)
             {
-                _cache.Write(file, await Source.Fetch(file.Path, quitting), compress);
+                await Fetch(file, compress, bytes => operation.Progress = (float)(done + bytes) / total, quitting);
                 done += file.Size;
-                operation.Progress = (float)done / Math.Max(total, 1);
             }
 
+            if (SourceLocation != "" && IsComplete(catalog)) _cache.KeepCatalog(SourceLocation, catalog);
             return total;
         });
         download.WhenDone(() =>
@@ -96,6 +96,40 @@ public sealed class ContentStore
         }
     }
 
+    /// <param name="arrived">Gets the number of the file's bytes that are here.</param>
+    private async Task Fetch(CatalogFile file, bool compress, Action<long> arrived, CancellationToken quitting)
+    {
+        await using (var part = _cache.OpenPart(file))
+        {
+            if (part.Length < file.Size) await Source.Fetch(file, part, () => arrived(part.Length), quitting);
+        }
+
+        _cache.CompletePart(file, compress);
+    }
+
+    /// <summary>The source's catalog, or while it is out of reach the last one whose files are all here.</summary>
+    private async Task<Catalog> FetchCatalogOrGoOn(CancellationToken quitting)
+    {
+        try
+        {
+            return await Source.FetchCatalog(quitting);
+        }
+        catch (Exception exception) when (IsOutOfReach(exception) && !quitting.IsCancellationRequested)
+        {
+            Log.Warn($"The content source is out of reach, so the game goes on with what is here. {exception.Message}");
+            return _cache.ReadCatalog(SourceLocation) is { } kept && IsComplete(kept) ? kept : _shipped;
+        }
+    }
+
+    private bool IsComplete(Catalog catalog) =>
+        catalog.Entries.Select(entry => entry.File).Where(file => file.Label != "").DistinctBy(file => file.Path).All(IsHere);
+
+    private bool IsHere(CatalogFile file) => IsShipped(file) || _cache.Read(file) is not null;
+
+    /// <summary>No connection, no answer in time, a server out of order. A catalog that is wrong is none of these.</summary>
+    private static bool IsOutOfReach(Exception exception) =>
+        Source.IsServer && exception is (HttpRequestException or IOException or OperationCanceledException);
+
     /// <summary>Whether the same file came with the game.</summary>
     private bool IsShipped(CatalogFile file)
     {
@@ -106,7 +140,7 @@ public sealed class ContentStore
     }
 
     private List<CatalogFile> Missing(Catalog catalog, string label) =>
-        [.. catalog.FilesOf(label).Where(file => !IsShipped(file) && _cache.Read(file) is null)];
+        [.. catalog.FilesOf(label).Where(file => !IsHere(file))];
 
     private async Task<IReadOnlyList<string>> FindNewCatalogs(CancellationToken quitting) =>
         SourceLocation == "" || (await Source.FetchCatalog(quitting)).ToString() == _sourceCatalog?.ToString()
@@ -130,7 +164,7 @@ public sealed class ContentStore
         {
             if (mustFetch)
             {
-                var source = await Source.FetchCatalog(quitting);
+                var source = fetchAnew ? await Source.FetchCatalog(quitting) : await FetchCatalogOrGoOn(quitting);
                 fetched = (source, MergedWith(source));
             }
 

@@ -11,6 +11,7 @@ public sealed class WebCall(HttpMethod method, string url, byte[]? body = null) 
 {
     private const int LargestReply = 64 << 20;
     private const int MostRedirects = 8;
+    private const int PieceBytes = 16 << 10;
 
     private static readonly HttpClient _client = NewClient(useProxy: true);
 
@@ -21,8 +22,23 @@ public sealed class WebCall(HttpMethod method, string url, byte[]? body = null) 
 
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>0 waits for ever.</summary>
+    /// <summary>How long the whole call may take; 0 waits for ever.</summary>
     public int TimeoutSeconds { get; set; }
+
+    /// <summary>
+    /// How long the server may say nothing, before its reply and in the midst of it; 0 waits for ever. A slow line needs this
+    /// limit in place of the other.
+    /// </summary>
+    public int SilenceSeconds { get; init; }
+
+    /// <summary>Asks for the rest of a file from this byte on. A server that can't do that replies 200 and sends all of it.</summary>
+    public long FirstByte { get; init; }
+
+    /// <summary>
+    /// Gets a good reply's body piece by piece as it arrives, with the status. Without it, all is gathered in
+    /// <see cref="WebReply.Body"/>.
+    /// </summary>
+    public Action<int, ReadOnlyMemory<byte>>? TakePiece { get; init; }
 
     private bool IsPersonal => Headers.Count > 0 || body is not null;
 
@@ -73,16 +89,46 @@ public sealed class WebCall(HttpMethod method, string url, byte[]? body = null) 
                 request.Content?.Headers.TryAddWithoutValidation(name, value);
         }
 
+        if (FirstByte > 0) request.Headers.Range = new(FirstByte, null);
+
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancel);
+        WaitAnew(patience);
         var client = address.IsLoopback ? _localClient : _client;
-        using var reply = await client.SendAsync(request, cancel);
+        using var reply = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, patience.Token);
         var headers = reply.Headers.Concat(reply.Content.Headers)
             .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
-        return new WebReply((int)reply.StatusCode, headers, await reply.Content.ReadAsByteArrayAsync(cancel));
+        var status = (int)reply.StatusCode;
+        using MemoryStream gathered = new();
+        await foreach (var piece in Pieces(reply.Content, patience))
+        {
+            if (TakePiece is not null && reply.IsSuccessStatusCode) TakePiece(status, piece);
+            else gathered.Write(piece.Span);
+
+            if (gathered.Length > LargestReply) throw new HttpRequestException("The reply is too large.");
+        }
+
+        return new WebReply(status, headers, gathered.ToArray());
+    }
+
+    private async IAsyncEnumerable<ReadOnlyMemory<byte>> Pieces(HttpContent content, CancellationTokenSource patience)
+    {
+        var buffer = new byte[PieceBytes];
+        await using var body = await content.ReadAsStreamAsync(patience.Token);
+        while (await body.ReadAsync(buffer, patience.Token) is > 0 and var count)
+        {
+            WaitAnew(patience);
+            yield return buffer.AsMemory(0, count);
+        }
+    }
+
+    private void WaitAnew(CancellationTokenSource patience)
+    {
+        if (SilenceSeconds > 0) patience.CancelAfter(TimeSpan.FromSeconds(SilenceSeconds));
     }
 
     private static HttpClient NewClient(bool useProxy)
     {
         var handler = new SocketsHttpHandler { UseProxy = useProxy, UseCookies = false, AllowAutoRedirect = false };
-        return new HttpClient(handler) { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = LargestReply };
+        return new HttpClient(handler) { Timeout = Timeout.InfiniteTimeSpan };
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
 
@@ -23,6 +24,15 @@ public sealed class FolderServer : IDisposable
 
     public string Address { get; }
 
+    /// <summary>Whether it can begin in the midst of a file.</summary>
+    public bool KnowsRanges { get; set; } = true;
+
+    /// <summary>The connection breaks after so many bytes of a file.</summary>
+    public int BreaksAfter { get; set; } = int.MaxValue;
+
+    /// <summary>The bytes of files that have been sent.</summary>
+    public int Sent { get; set; }
+
     public void Dispose() => _listener.Close();
 
     private async Task Serve(string folder)
@@ -31,8 +41,28 @@ public sealed class FolderServer : IDisposable
         {
             var context = await _listener.GetContextAsync();
             var path = folder + context.Request.Url!.LocalPath;
-            context.Response.StatusCode = File.Exists(path) ? 200 : 404;
-            context.Response.Close(File.Exists(path) ? await File.ReadAllBytesAsync(path) : [], willBlock: true);
+            if (File.Exists(path)) Send(await File.ReadAllBytesAsync(path), context);
+            else Refuse(context.Response);
         }
+    }
+
+    private static void Refuse(HttpListenerResponse response)
+    {
+        response.StatusCode = (int)HttpStatusCode.NotFound;
+        response.Close();
+    }
+
+    private void Send(byte[] file, HttpListenerContext context)
+    {
+        var range = KnowsRanges ? context.Request.Headers["Range"] : null;
+        var first = range is null ? 0 : int.Parse(range.Split('=', '-')[1], CultureInfo.InvariantCulture);
+        var count = Math.Min(file.Length - first, BreaksAfter);
+        var response = context.Response;
+        response.StatusCode = (int)(range is null ? HttpStatusCode.OK : HttpStatusCode.PartialContent);
+        response.ContentLength64 = file.Length - first;
+        response.OutputStream.Write(file, first, count);
+        Sent += count;
+        if (count == response.ContentLength64) response.Close();
+        else response.Abort();
     }
 }

@@ -60,6 +60,52 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(10, run.Await(Assets.Store.GetDownloadSize("pk")).Result);
     }
 
+    [Theory]
+    [InlineData(true, 7)]
+    [InlineData(false, 10)]
+    public void A_broken_connection_keeps_what_has_arrived(bool serverKnowsRanges, int bytesOfTheRest)
+    {
+        using var run = Run(_server.Address);
+        run.Await(Assets.Store.GetDownloadSize("pk"));
+        _server.KnowsRanges = serverKnowsRanges;
+        _server.BreaksAfter = 3;
+        var broken = run.Await(Assets.Store.Download("pk"));
+        Assert.NotNull(broken.Error);
+        Assert.Equal(0.3f, broken.Progress, 0.001f);
+
+        _server.BreaksAfter = int.MaxValue;
+        run.Restart();
+        run.Await(Assets.Store.GetDownloadSize("pk"));
+        _server.Sent = 0;
+        Assert.Equal(1, run.Await(Assets.Store.Download("pk")).Progress);
+        Assert.Equal(["newer", "added"], new[] { Changed, Added }.Select(Text));
+        Assert.Equal(bytesOfTheRest, _server.Sent);
+    }
+
+    [Fact]
+    public void Without_a_connection_the_game_goes_on_with_what_is_here()
+    {
+        using var run = Run("https://content.invalid/game");
+        Assert.Equal(0, run.Await(Assets.Store.Download("pk")).Result);
+        Assert.Equal("old", Text(Changed));
+        Assert.True(run.Logged("out of reach"));
+    }
+
+    [Theory]
+    [InlineData(false, "newer")]
+    [InlineData(true, "old")]
+    public void A_source_that_has_gone_leaves_the_last_complete_content(bool isCacheLost, string text)
+    {
+        using var run = Run(_server.Address);
+        run.Await(Assets.Store.Download("pk"));
+        _server.Dispose();
+        if (isCacheLost) Directory.Delete(Path.Combine(Folders.Cache, "content"), recursive: true);
+
+        run.Restart();
+        Assert.Equal(0, run.Await(Assets.Store.GetDownloadSize("pk")).Result);
+        Assert.Equal(text, Text(Changed));
+    }
+
     [Fact]
     public void A_newer_catalog_is_found_and_taken_into_use()
     {
