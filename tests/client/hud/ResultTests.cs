@@ -108,6 +108,18 @@ public sealed class ResultTests : IDisposable
     }
 
     [Theory]
+    [InlineData(99, false)]
+    [InlineData(100, true)]
+    public void A_defeat_speaks_of_ultimates_only_if_one_was_left_over(float energy, bool speaks)
+    {
+        _battle[Emri, UnitAttribute.EnergyMax] = 100;
+        _battle[Emri, UnitAttribute.Energy] = energy;
+        Lose();
+
+        Assert.Equal(speaks, Shows("UnusedUltimate"));
+    }
+
+    [Theory]
     [InlineData("ButtonKeepers", typeof(UIActorList))]
     [InlineData("ButtonWeapons", typeof(UIWeaponList))]
     [InlineData("ButtonRetreat", typeof(UISection))]

@@ -8,6 +8,9 @@ public sealed class BattleResultFailed : Component
     /// <summary>Shows the reason.</summary>
     [Bound] private Label _textStageSection = null!;
 
+    /// <summary>Says how a charge that went down with its keeper could have been used.</summary>
+    [Bound] private SceneObject _unusedUltimate = null!;
+
     [Bound] private Button _btnRetreat = null!;
     [Bound] private Button _btnRetry = null!;
     [Bound] private Image _sectionCostIcon = null!;
@@ -58,6 +61,7 @@ public sealed class BattleResultFailed : Component
 
     protected override void OnEnable()
     {
+        _unusedUltimate.Active = Actor._Actors.Values.Any(static actor => actor.HasFullEnergy());
         if (LogicWorld.Instance._StageStartSC is not { } start) return;
 
         SetData(start.TeamId, start.BlockId, start.StageId, start.OrderId);
