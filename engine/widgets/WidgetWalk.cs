@@ -59,6 +59,13 @@ internal sealed class WidgetWalk
     private static bool Covers(Box box, Vector2 point) =>
         box.TryToLaidOut(point, out var local) && box.LaidOutRect.Contains(local);
 
+    private static Box LaidOutBoxOf(SceneObject sceneObject)
+    {
+        var box = sceneObject.GetOrAdd<Box>();
+        box.LayOutNow();
+        return box;
+    }
+
     /// <summary>Whether neither the mask nor those around it hide a point.</summary>
     private bool IsOpenAt(int mask, Vector2 point)
     {
@@ -82,11 +89,9 @@ internal sealed class WidgetWalk
             return;
         }
 
-        // An object that has come since the last layout has no place yet.
+        // What one click has brought up must stop the next, even in the same frame. It isn't painted before it is laid out.
+        if (!_forPainting && parts.Box is not { HasStalePlace: false }) parts.Box = LaidOutBoxOf(sceneObject);
         if (parts.Box is not { } box || !TryEnter(box, parts, above, out var own)) return;
-
-        // What one click has brought up must stop the next, even in the same frame.
-        if (!_forPainting && box.HasStalePlace) box.LayOutNow();
 
         if (_forPainting ? parts.Graphic is not null : parts.StopsPointer) Items.Add((box, parts.Graphic, own));
 

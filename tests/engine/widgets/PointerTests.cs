@@ -176,6 +176,23 @@ public sealed class PointerTests : WidgetRun
     }
 
     [Fact]
+    public void What_a_click_opens_for_the_first_time_stops_the_next_click_of_the_same_frame()
+    {
+        Show("<button name='Claim'/><object name='Popup' active='false'><shape/></object>");
+        var popup = Hand.Find("Claim").Parent!.Find("Popup")!;
+        Hand.Find<Button>("Claim").Clicked += () =>
+        {
+            _heard.Add("claimed");
+            popup.Active = true;
+        };
+
+        Input.Tap(_middle);
+        Input.Tap(_middle);
+        Step();
+        Assert.Equal(["claimed"], _heard);
+    }
+
+    [Fact]
     public void A_simulated_tap_leaves_the_mouse_holding_what_it_holds()
     {
         Show("<shape name='Stick' size='100' left='0'/><shape name='Chest' size='100'/>");
