@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text;
+using LanternDrift.Records;
 
 namespace LanternDrift.Engine;
 
@@ -13,7 +14,7 @@ internal sealed class ContentCache(string folder)
     {
         try
         {
-            return ReadStored(file) is { } bytes && Matches(file, bytes) ? bytes : null;
+            return HeldFile.Insist(() => ReadStored(file)) is { } bytes && Matches(file, bytes) ? bytes : null;
         }
         catch (Exception exception) when (exception is IOException or InvalidDataException)
         {

@@ -1,3 +1,5 @@
+using LanternDrift.Records;
+
 namespace LanternDrift.Engine;
 
 /// <summary>
@@ -86,7 +88,8 @@ public sealed class ContentStore
         var (_, file, fragment) = Catalog.Find(address) ?? throw new ContentException(address, "not in the catalog");
         try
         {
-            var bytes = IsShipped(file) ? File.ReadAllBytes(Path.Combine(_folder, file.Path)) : _cache.Read(file);
+            var shipped = Path.Combine(_folder, file.Path);
+            var bytes = IsShipped(file) ? HeldFile.Insist(() => File.ReadAllBytes(shipped)) : _cache.Read(file);
             return new AssetFile(
                 address, file.Path, fragment, bytes ?? throw new ContentException(address, "not downloaded yet"));
         }

@@ -24,7 +24,8 @@ public sealed class Tables : IRecordSource
 
     /// <summary>Reads every ".json" file of a folder. Each language's texts come under their own record type.</summary>
     public static Tables Load(string folder) =>
-        Read(Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal).Select(path => (path, File.ReadAllBytes(path))));
+        Read(Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal)
+            .Select(path => (path, HeldFile.Insist(() => File.ReadAllBytes(path)))));
 
     /// <summary>The same for files that are at hand.</summary>
     public static Tables Read(IEnumerable<(string Path, byte[] Bytes)> files)

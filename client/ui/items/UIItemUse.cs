@@ -68,6 +68,8 @@ public sealed class UIItemUse : UIPanelBase
         _inputFieldUseCount.EditEnded += _ => UpdateUseCount();
     }
 
+    protected override void OnLoggedInAgain() => SetData(_guid);
+
     private void ChooseOneLess() => Choose(_useAmount - 1L);
 
     private void ChooseOneMore() => Choose(_useAmount + 1L);

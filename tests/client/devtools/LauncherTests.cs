@@ -15,7 +15,16 @@ public sealed class LauncherTests
 
     private static UIStageListItem[] StageRows() => [.. Scenes.FindAll<UIStageListItem>()];
 
-    private static string Saved(TestGame game) => JsonSerializer.Serialize(game.Server.Player, _withFields);
+    private static string Saved(TestGame game)
+    {
+        var player = game.Server.Player;
+
+        // The real battle's squad is back as soon as the lobby asks for the map.
+        foreach (var block in player.Blocks.Values)
+            block.Run?.SetOutIn = "";
+
+        return JsonSerializer.Serialize(player, _withFields);
+    }
 
     [Fact]
     public void A_test_battle_that_is_launched_from_a_real_one_reports_nothing_and_leaves_the_player_as_it_was()

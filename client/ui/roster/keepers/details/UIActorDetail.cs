@@ -27,6 +27,8 @@ public sealed class UIActorDetail : UIPanelBase
 
     protected override void OnCreate() => _btnReturn.Clicked += Close;
 
+    protected override void OnLoggedInAgain() => UpdateUI();
+
     private void UpdateDetailInfo()
     {
         if (GameDataManager.GetData<CDatasetActorData>(_baseId) is null) return;
