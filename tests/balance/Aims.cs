@@ -35,7 +35,8 @@ internal sealed class Aims(VoyageLog[] logs)
         Share("standing still wins, %", 90, 100, [101], Player.Still, log => log.IsWon),
         Share("standing still wins, %", 0, 50, [102, 103, 301, 302, 303], Player.Still, log => log.IsWon),
         Share("standing still wins, %", 0, 10, _hard, Player.Still, log => log.IsWon),
-        Share("person wins, %", 80, 100, _all, Player.Person, log => log.IsWon),
+        .. Team.All.Select(PersonWins),
+        PersonsHardestLeg,
         Median("circling at boss, health, %", 40, 85, Course.WithBoss, log => 100 * log.Legs[^1].LowestHealth, Player.Circler),
         Share("circling at boss wins, %", 50, 100, Course.WithBoss, Player.Circler, log => log.IsWon),
         Share("clumsy wins, %", 80, 100, _all, Player.Clumsy, log => log.IsWon),
@@ -49,6 +50,26 @@ internal sealed class Aims(VoyageLog[] logs)
     public Target WeaponShares => DamageShares("a weapon's share of damage, %", 7, 25, log => log.DamageByWeapon);
 
     public Target KeeperShares => DamageShares("a keeper's share of damage, %", 22, 45, log => log.DamageByKeeper);
+
+    private IEnumerable<VoyageLog> Persons => logs.Where(log => log.Trial.Player == Player.Person);
+
+    /// <summary>Of those who set out on a leg, with whatever team, how many it beats.</summary>
+    private Target PersonsHardestLeg => new("person's hardest leg beats, %", 0, 10,
+    [
+        .. from log in Persons
+           from leg in log.Legs
+           group leg by (log.Trial.Stage, leg.Section) into sailed
+           group sailed.Average(leg => leg.End == Phase.Won ? 0.0 : 100) by sailed.Key.Stage into legs
+           select (legs.Key, legs.Max()),
+    ]);
+
+    private Target PersonWins(Team team) => new($"person: {team.Name}, %", 80, 100,
+    [
+        .. from log in Persons
+           where log.Trial.Team == team
+           group log by log.Trial.Stage into voyages
+           select (voyages.Key, voyages.Average(log => log.IsWon ? 100.0 : 0)),
+    ]);
 
     private static double? LowestHealth(VoyageLog log) => 100 * log.Legs.Min(leg => leg.LowestHealth);
 

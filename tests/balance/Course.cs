@@ -43,8 +43,7 @@ internal sealed record Trial(int Stage, uint KeeperLevel, uint WeaponLevel, uint
         _ => 120,
     };
 
-    /// <summary>Emri leads. Ilvane takes Fenlo's seat once the second stage is won.</summary>
-    public int[] Keepers => Stage is 101 or 102 ? [101, 102, 103] : [101, 104, 103];
+    public Team Team { get; init; } = Stage is 101 or 102 ? Team.Starters : Team.WithIlvane;
 }
 
 /// <summary>The stages in the order in which a player meets them, with the levels that the rewards up to there pay for.</summary>
@@ -71,9 +70,13 @@ internal static class Course
 
     public static readonly Trial[] Trials =
     [
-        .. from player in new[] { Player.Auto, Player.Person, Player.Clumsy, Player.Still, Player.Cornered }
+        .. from player in new[] { Player.Auto, Player.Clumsy, Player.Still, Player.Cornered }
            from stage in Stages
            select stage with { Player = player },
+        .. from stage in Stages
+           from team in Team.All
+           where team == Team.Starters || stage.Team != Team.Starters
+           select stage with { Player = Player.Person, Team = team },
         .. from stage in Stages
            where WithBoss.Contains(stage.Stage)
            select stage with { Player = Player.Circler },

@@ -16,7 +16,7 @@ internal sealed class Deck
 
         void Add(int keeper, int weapon) => _cards.Add(new Card(keeper, tables.Get<CDatasetWeaponData>(weapon), tables));
 
-        foreach (var keeper in trial.Keepers.Select(tables.Get<CDatasetActorData>))
+        foreach (var keeper in trial.Team.Keepers.Select(tables.Get<CDatasetActorData>))
         {
             Add(keeper.ID, keeper.DefaultWeapon);
             foreach (var (weapon, rank) in keeper.SubWeapon.Zip(keeper.SubWeaponRank))
@@ -27,7 +27,7 @@ internal sealed class Deck
 
         var supports = tables.Get<CDatasetStage_defaultData>(tables.Get<CDatasetStageData>(trial.Stage).DefaultWeapon[0]);
         foreach (var support in supports.WeaponDefault)
-            Add(trial.Keepers[0], support);
+            Add(trial.Team.Keepers[0], support);
 
         LeadersWeapon.Level = 1;
     }

@@ -4,7 +4,8 @@ namespace LanternDrift.Tests;
 /// Somebody at the keyboard, who knows only what is drawn. Three times a second they take in the picture, and their hands follow
 /// 0.3 s later, when it has changed. They watch where they are walking, and notice all else only when it is at their feet.
 /// They leave red ground, walk round what they have noticed of it and of creatures, and go for what lies about, or else up to the
-/// enemy. They dodge no single shots, and press the ultimate's button when it glows.
+/// enemy. They dodge no single shots. They press the ultimate's button when it glows, and click a portrait that does, so that its
+/// keeper leads and can cast next.
 /// </summary>
 internal sealed class Person(Battle battle)
 {
@@ -31,7 +32,9 @@ internal sealed class Person(Battle battle)
 
     private Vector2 _walking = Vector2.UnitY;
     private Vector2 _wanted = Vector2.UnitY;
-    private bool _sawTheGlow;
+
+    /// <summary>Whose button or portrait they are about to click, since it glows.</summary>
+    private Keeper? _glowing;
 
     private Keeper Leader => battle.Squad.Leader;
 
@@ -41,11 +44,14 @@ internal sealed class Person(Battle battle)
 
         _walking = _wanted;
         battle.Squad.Stick = _walking;
-        if (_sawTheGlow) battle.Arms.CastUltimate(Leader);
+        if (_glowing == Leader) battle.Arms.CastUltimate(Leader);
+        else if (_glowing is not null) battle.Squad.MakeLeader(_glowing);
 
         _wanted = FreestWay(WayOffRedGround() ?? WayToGoal());
-        _sawTheGlow = Leader.Energy >= Leader.FullEnergy;
+        _glowing = Glows(Leader) ? Leader : Array.Find(battle.Squad.Members.ToArray(), Glows);
     }
+
+    private static bool Glows(Keeper keeper) => !keeper.IsGone && keeper.Energy >= keeper.FullEnergy;
 
     private bool Notices(Body body)
     {

@@ -78,7 +78,7 @@ internal sealed class Voyage
         // Where auto-play is forbidden, the pilot stands in for the player's hand.
         var plan = new Planner(_rules).Stage(_trial.Stage, section.ID, scene, reply: null)! with
         {
-            Roster = [.. _trial.Keepers.Select(keeper => SheetOf(keeper, section))],
+            Roster = [.. _trial.Team.Keepers.Select(keeper => SheetOf(keeper, section))],
             ExpFactor = section.ExpTune * 0.01f,
             AllowsAutoPlay = true,
         };
