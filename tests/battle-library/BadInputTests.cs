@@ -60,7 +60,7 @@ public sealed class BadInputTests : IDisposable
 
     [Theory]
     [InlineData(1)]
-    [InlineData(18)]
+    [InlineData(21)]
     public void Any_call_in_any_order_with_any_values_is_survived(int seed)
     {
         var random = new Random(seed);
