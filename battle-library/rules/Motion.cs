@@ -19,22 +19,26 @@ internal sealed record Motion(MotionKind Kind, int Life)
     /// <summary>Null for a blow that falls everywhere at once.</summary>
     public Front? Front { get; private init; }
 
+    /// <summary>Ticks that it waits where it was fired, harmless, before its life begins.</summary>
+    public int Delay { get; private init; }
+
     public bool Flies => Kind is MotionKind.Line or MotionKind.Home;
 
     public bool StaysWithOwner => Kind is MotionKind.Orbit or MotionKind.Follow or MotionKind.Sweep;
 
     public static Motion Read(string script, Rulebook rules)
     {
-        var steps = rules.Script<object>(script, default, command => ReadFront(command) ?? (object?)ReadMove(command));
+        var steps = rules.Script<object>(script, default, ReadStep);
         var move = steps.OfType<Motion>().FirstOrDefault(_instant);
-        return move with { Front = steps.OfType<Front>().FirstOrDefault() };
+        return move with { Front = steps.OfType<Front>().FirstOrDefault(), Delay = steps.OfType<int>().FirstOrDefault() };
     }
 
-    private static Front? ReadFront(Command command) => command switch
+    private static object? ReadStep(Command command) => command switch
     {
         ("Spread", [var first, var last]) => new Front(IsAcross: false, Ticks.Of(first), Ticks.Of(last)),
         ("Cross", [var first, var last]) => new Front(IsAcross: true, Ticks.Of(first), Ticks.Of(last)),
-        _ => null,
+        ("After", [var seconds]) => Ticks.Of(seconds),
+        _ => ReadMove(command),
     };
 
     private static Motion? ReadMove(Command command) => command switch

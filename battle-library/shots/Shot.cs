@@ -7,6 +7,8 @@ internal sealed class Shot : Body
 
     public Attacker Owner;
 
+    public int TicksToWait;
+
     public int TicksLeft;
 
     /// <summary>Before it has had its fill.</summary>
@@ -50,6 +52,7 @@ internal sealed class Shot : Body
         Appear(uid, position, rule.Motion.Step < 0 ? -heading : heading);
         Rule = rule;
         Owner = owner;
+        TicksToWait = rule.Motion.Delay;
         TicksLeft = rule.Motion.Life;
         HitsLeft = rule.MostTargets > 0 ? rule.MostTargets + (int)owner.Values[UnitAttribute.AddBulletPierce] : int.MaxValue;
         JumpsLeft = rule.Jumps > 0 ? rule.Jumps + (int)owner.Values[UnitAttribute.AddBulletBounce] : 0;

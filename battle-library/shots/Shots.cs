@@ -48,6 +48,12 @@ internal sealed class Shots(Battle battle)
 
     private void Advance(Shot shot)
     {
+        if (shot.TicksToWait > 0)
+        {
+            shot.TicksToWait--;
+            return;
+        }
+
         switch (_flight.Move(shot))
         {
             case Passage.OwnerGone:

@@ -17,7 +17,8 @@ public static class ScriptVocabulary
     /// <summary>Each column as "table: column column".</summary>
     public static readonly (string[] Columns, ScriptCommand[] Commands)[] All =
     [
-        (["bullet: MovementScript"], [.. _moving, .. _staying, .. Forms("Spread(from, to)", "Cross(from, to)")]),
+        (["bullet: MovementScript"],
+            [.. _moving, .. _staying, .. Forms("Spread(from, to)", "Cross(from, to)", "After(seconds)")]),
         (["bullet: BulletScript EndBulletScript", "behavior: BulletScript", "mob: EndBulletScript"], Forms(
             "Shot(bullet, count, spread, gap)", "Ring(bullet, count)", "At(bullet, count, scatter)", "Summon(mob, count)",
             "Wait(seconds)")),

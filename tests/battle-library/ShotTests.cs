@@ -82,6 +82,24 @@ public sealed class ShotTests
     }
 
     [Fact]
+    public void A_blow_that_comes_after_its_picture_keeps_its_place_and_its_way()
+    {
+        var arena = Arena.With(Arena.PlainBolt with { MovementScript = new("Line(15, 0.5); After(0.3)"), Radius = 1 });
+        Creature[] dummies = [arena.Add(0.5f), arena.Add(6)];
+        int[] Struck() => [.. dummies.Select(dummy => Arena.Lost(dummy) > 0 ? 1 : 0)];
+        arena.Launch(Arena.Bolt);
+
+        arena.Play(seconds: 0.25f);
+        Assert.Equal([0, 0], Struck());
+
+        arena.Play(seconds: 0.15f);
+        Assert.Equal([1, 0], Struck());
+
+        arena.Play(seconds: 0.4f);
+        Assert.Equal([1, 1], Struck());
+    }
+
+    [Fact]
     public void What_waits_looks_for_its_targets_when_it_comes()
     {
         var arena = new Arena(tables: Arena.NewTables()
