@@ -25,6 +25,12 @@ public sealed class Canvas : Widget
 
     public bool IsRoot => SceneObject.Parent?.GetInParents<Canvas>() is null;
 
+    /// <summary>While it is set, the window shows all canvases as they were last painted before.</summary>
+    public static bool KeepsPicture { get; set; }
+
+    /// <summary>Whether the last frame left out pictures that workers were still drawing.</summary>
+    public static bool LacksPictures { get; internal set; }
+
     internal static List<Canvas> Running => _running;
 
     /// <summary>Runs before every frame is drawn.</summary>
@@ -43,6 +49,13 @@ public sealed class Canvas : Widget
         if (SceneObject.LocalScale != scale) SceneObject.LocalScale = scale;
         if (SceneObject.Position != middle) SceneObject.Position = middle;
         return Size;
+    }
+
+    [RunHook(RunMoment.AfterQuit)]
+    private static void Forget()
+    {
+        KeepsPicture = false;
+        LacksPictures = false;
     }
 
     protected override void OnEnable()

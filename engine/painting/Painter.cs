@@ -20,6 +20,10 @@ public sealed class Painter : IDisposable
 
     private SKRectI _keptArea;
     private bool _keptIsCurrent;
+    private bool _keptHidesAll;
+
+    /// <summary>Whether the kept picture stands for those of the canvases as they are now.</summary>
+    private bool _isHeld;
 
     /// <param name="context">The graphics card that will be painted on, or null for the processor.</param>
     internal Painter(GRContext? context = null) => _rasters = new RasterCache(context);
@@ -53,7 +57,15 @@ public sealed class Painter : IDisposable
     /// <summary>Paints all canvases over what the target holds. The target has the screen's size and no matrix.</summary>
     internal void Paint(SKCanvas target)
     {
+        _isHeld = Canvas.KeepsPicture && (_isHeld || TryHold());
         var screen = Prepare(isStill: false);
+        Canvas.LacksPictures = _rasters.LacksPictures;
+        if (_isHeld && screen == _keptArea)
+        {
+            BlitKept(target);
+            return;
+        }
+
         _damage.Compare(CollectionsMarshal.AsSpan(_strokes.Strokes));
 
         // Also where this frame does without it: the first pause of a battle has enough else to do.
@@ -70,8 +82,8 @@ public sealed class Painter : IDisposable
         Refresh(kept.Canvas, screen);
         if (_strokes.Strokes.Count == 0) return;
 
-        _blit.BlendMode = _strokes.LastCovering(screen) >= 0 ? SKBlendMode.Src : SKBlendMode.SrcOver;
-        kept.Draw(target, 0, 0, SKSamplingOptions.Default, _blit);
+        _keptHidesAll = _strokes.LastCovering(screen) >= 0;
+        BlitKept(target);
     }
 
     /// <summary>Paints every pixel afresh and keeps nothing.</summary>
@@ -96,6 +108,25 @@ public sealed class Painter : IDisposable
         _strokes.Collect(_rasters, screen);
         _rasters.CollectOrders();
         return screen;
+    }
+
+    /// <summary>Finishes the kept picture with the strokes of the last frame, which are still at hand.</summary>
+    private bool TryHold()
+    {
+        if (_kept is null) return false;
+
+        if (!_keptIsCurrent) PaintArea(_kept.Canvas, _keptArea, clear: true);
+        _keptHidesAll = _strokes.LastCovering(_keptArea) >= 0;
+
+        // It lacks the changes of the frames that pass meanwhile.
+        _keptIsCurrent = false;
+        return true;
+    }
+
+    private void BlitKept(SKCanvas target)
+    {
+        _blit.BlendMode = _keptHidesAll ? SKBlendMode.Src : SKBlendMode.SrcOver;
+        _kept!.Draw(target, 0, 0, SKSamplingOptions.Default, _blit);
     }
 
     private SKSurface KeptPictureFor(SKRectI screen)

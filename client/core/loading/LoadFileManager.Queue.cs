@@ -106,6 +106,7 @@ public static partial class LoadFileManager
     {
         _loadQueue.Clear();
         _asyncLoadScene.Clear();
+        _expecting.Clear();
         _loadingMaxCount = _loadingMaxCountLow;
         _loadingCounter = 0;
         _isDownloadFinish = false;

@@ -8,6 +8,9 @@ public static partial class LoadFileManager
 {
     private static readonly Dictionary<string, Operation> _asyncLoadScene = [];
 
+    /// <summary>The owner or parent of each request that is under way.</summary>
+    private static readonly List<SceneObject> _expecting = [];
+
     /// <param name="owner">
     /// Keeps the asset until it is destroyed or gets another. If it is destroyed before, nothing is delivered.
     /// Without an owner the asset stays for the whole run, except a <see cref="PlainFile"/>.
@@ -16,6 +19,7 @@ public static partial class LoadFileManager
     {
         var onFinish = OnFinishEvent<T>.New();
         if (owner.IsNull()) owner = null;
+        if (owner is not null) _expecting.Add(owner);
         if (MustWait(priority, passesCap: false)) AddQueue(StartUnlessAbandoned, priority);
         else StartLoad(file, owner, onFinish, counted: priority != int.MaxValue);
         return onFinish;
@@ -54,6 +58,13 @@ public static partial class LoadFileManager
         }
     }
 
+    /// <summary>Whether an asset or an instance is on its way to that object, or to one inside it.</summary>
+    public static bool IsExpectedIn(SceneObject place)
+    {
+        _expecting.RemoveAll(static owner => owner.IsDestroyed);
+        return _expecting.Exists(owner => owner.IsInside(place));
+    }
+
     public static float GetLoadScenePercentComplete(string path) => _asyncLoadScene.GetValueOrDefault(path)?.Progress ?? 0;
 
     private static void StartLoad<T>(string file, SceneObject? owner, OnFinishEvent<T> onFinish, bool counted)
@@ -62,6 +73,7 @@ public static partial class LoadFileManager
         var handle = Assets.Load<T>(file);
         Follow(handle, counted, () =>
         {
+            if (owner is not null) _expecting.Remove(owner);
             if (owner is { IsDestroyed: true })
             {
                 handle.Release();
@@ -80,6 +92,7 @@ public static partial class LoadFileManager
     {
         var onFinish = OnFinishEvent<T>.New();
         if (parent.IsNull()) parent = null;
+        if (parent is not null) _expecting.Add(parent);
         var inMemory = AutoAssetReleaseInstance.GetRefCount(file) > 0;
         if (MustWait(priority, passesCap: inMemory)) AddQueue(() => Start(counted: true), priority);
         else Start(counted: priority != int.MaxValue && !inMemory);
@@ -94,7 +107,11 @@ public static partial class LoadFileManager
             }
 
             var handle = Assets.Instantiate(file, parent, place);
-            Follow(handle, counted, () => Deliver(onFinish, TakeInstance<T>(handle, file, parent)));
+            Follow(handle, counted, () =>
+            {
+                if (parent is not null) _expecting.Remove(parent);
+                Deliver(onFinish, TakeInstance<T>(handle, file, parent));
+            });
             return true;
         }
     }

@@ -45,6 +45,9 @@ internal sealed class RasterCache : IDisposable
     /// <summary>Whether another frame will follow, in which a picture that isn't ready yet can still show.</summary>
     public bool CanWait { get; set; }
 
+    /// <summary>Whether something was left out of this frame because a worker is still drawing it.</summary>
+    public bool LacksPictures { get; set; }
+
     /// <summary>Pixels are given back only here, so that a raster handed out during a frame lasts until it is drawn.</summary>
     public void BeginFrame()
     {
@@ -54,6 +57,7 @@ internal sealed class RasterCache : IDisposable
         if (Frame == _frameToRelease) ReleaseOldSizes();
         else if (_newPixels > 0) Tidy(MostIdleBytes);
         _newPixels = 0;
+        LacksPictures = false;
         Frame++;
     }
 

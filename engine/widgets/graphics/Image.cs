@@ -113,7 +113,8 @@ public sealed class Image : Graphic, IBoxContent
         {
             if (IsAwaited(picture, shownSize, stroke, rasters))
             {
-                _awaitedSince ??= Time.UnscaledNow;
+                rasters.LacksPictures = true;
+                if (!Canvas.KeepsPicture) _awaitedSince ??= Time.UnscaledNow;
                 return null;
             }
 

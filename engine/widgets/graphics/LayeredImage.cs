@@ -55,7 +55,11 @@ public abstract class LayeredImage : Graphic
         _place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(corner);
 
         var isReady = OrderLayers(scale, stroke, rasters);
-        if (!isReady && Late && rasters.CanWait) return null;
+        if (!isReady && Late && rasters.CanWait)
+        {
+            rasters.LacksPictures = true;
+            return null;
+        }
 
         var look = PoseLayers(scale, stroke, rasters);
         if (Covers) stroke.IsOpaque = HidesAllBehind;

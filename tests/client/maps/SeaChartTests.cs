@@ -58,6 +58,20 @@ public sealed class SeaChartTests
         Assert.False(UIScreenBlock.IsLock());
     }
 
+    [Fact]
+    public void A_map_shows_when_its_picture_has_come()
+    {
+        using var game = After([301]);
+        game.Click("ButtonMap");
+        game.StepUntil(() => UIManager.IsOpen<UIWorld>());
+        Assert.Empty(Scenes.FindAll<UIWorldBG>());
+        Assert.True(Canvas.KeepsPicture && UIScreenBlock.IsLock());
+
+        game.StepUntil(() => Scenes.FindAll<UIWorldBG>().Count > 0);
+        game.Settle();
+        Assert.False(Canvas.KeepsPicture || UIScreenBlock.IsLock());
+    }
+
     [Theory]
     [InlineData(UIWorld.Address, "ButtonMap")]
     [InlineData(UISection.Address, "ButtonExpedition")]

@@ -115,6 +115,29 @@ public sealed class PainterTests : WidgetRun
         Assert.Equal([null, cache], stills.Select(still => still.Cache));
     }
 
+    [Theory]
+    [InlineData(200)]
+    [InlineData(4000)]
+    public void The_last_picture_stays_while_a_screen_gathers_its_own(int size)
+    {
+        Show($"<shape name='A' size='{size}' color='#FF0000'/>");
+        SKColor With(Color color)
+        {
+            Hand.Find<Shape>("A").Color = color;
+            Step();
+            return ColorAt(0, 0);
+        }
+
+        Color blue = new(0, 0, 1);
+        Assert.Equal([SKColors.Red, SKColors.White], [ColorAt(0, 0), With(Color.White)]);
+
+        Canvas.KeepsPicture = true;
+        Assert.Equal([SKColors.White, SKColors.White], [With(Color.Black), With(blue)]);
+
+        Canvas.KeepsPicture = false;
+        Assert.Equal(SKColors.Blue, ColorAt(0, 0));
+    }
+
     [Fact]
     public void A_group_that_fades_as_one_lets_no_part_show_through_another()
     {

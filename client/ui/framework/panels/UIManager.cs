@@ -200,6 +200,7 @@ public sealed partial class UIManager : Component
             introduce(panel);
             TaskUIRecord.OpenUI(panel.GetType());
             UpdateOnTop();
+            if (panel.IsFullScreen) BeginArrival(panel);
         }
     }
 
