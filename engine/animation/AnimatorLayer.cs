@@ -7,7 +7,10 @@ internal sealed class AnimatorLayer(Animator animator, AnimationLayer layer)
 {
     private int _state;
     private bool _entered;
-    private float _time;
+
+    /// <summary>Since the state was entered. Some loop for days, after which a float would lose the frames' seconds.</summary>
+    private double _time;
+
     private float _fade;
     private int _eventsPassed;
 
@@ -43,7 +46,7 @@ internal sealed class AnimatorLayer(Animator animator, AnimationLayer layer)
 
         var state = Current;
         var visit = _visit;
-        var wasAtRest = !state.Loops && _time >= MathF.Max(state.Info.Length, _fade);
+        var wasAtRest = !state.Loops && _time >= Math.Max(state.Info.Length, _fade);
         _time += seconds;
         Apply(onlyDriven: wasAtRest);
 
@@ -61,7 +64,7 @@ internal sealed class AnimatorLayer(Animator animator, AnimationLayer layer)
     {
         if (state.Events.Length == 0) return false;
         var (round, index) = Math.DivRem(_eventsPassed, state.Events.Length);
-        return (round == 0 || state.Loops) && round * state.Info.Length + state.Events[index].Time <= _time;
+        return (round == 0 || state.Loops) && (double)round * state.Info.Length + state.Events[index].Time <= _time;
     }
 
     private bool TryChange(bool ended)
@@ -121,11 +124,11 @@ internal sealed class AnimatorLayer(Animator animator, AnimationLayer layer)
     {
         var state = Current;
         var length = Current.Info.Length;
-        var time = state.Loops ? _time % length : MathF.Min(_time, length);
+        var time = (float)(state.Loops ? _time % length : Math.Min(_time, length));
         for (var i = 0; i < state.Tracks.Length; i++)
         {
             if (onlyDriven && state.Tracks[i].Driver < 0) continue;
-            if (_time < _fade) state.Tracks[i].Apply(animator, time, _fadeFrom![i], _time / _fade);
+            if (_time < _fade) state.Tracks[i].Apply(animator, time, _fadeFrom![i], (float)_time / _fade);
             else state.Tracks[i].Apply(animator, time, null, 1);
         }
     }

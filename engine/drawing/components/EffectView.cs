@@ -29,9 +29,10 @@ public sealed class EffectView : Drawable
 
     internal override void Draw(DrawList list)
     {
-        var share = Share >= 0 ? Share : (float)((Time.WorldNow - _began) / Life);
-        if (share > 1 && Ending == EffectEnding.Vanish) return;
-        share = share > 1 && Ending == EffectEnding.Repeat ? share % 1 : MathF.Min(share, 1);
+        var rounds = Share >= 0 ? Share : (Time.WorldNow - _began) / Life;
+        if (rounds > 1 && Ending == EffectEnding.Vanish) return;
+
+        var share = (float)(rounds > 1 && Ending == EffectEnding.Repeat ? rounds % 1 : Math.Min(rounds, 1));
         var place = SceneObject.WorldMatrix;
         var halfOpening = float.DegreesToRadians(Opening) / 2;
         _effect.Draw(list, new(place.Translation, Axes.Level(Axes.Front(place)), Axes.Size(place), Tint, share, halfOpening));

@@ -56,7 +56,7 @@ public sealed class FigureView : Drawable
         if (Gone >= 1 || size == 0) return;
 
         StepTo(at, size);
-        _pose.Time = (float)Time.WorldNow + _headStart;
+        _pose.Time = (float)((Time.WorldNow + _headStart) % Pose.RoundOfTime);
 
         var width = _figure.Width * size;
         var height = _figure.Height * size;

@@ -36,13 +36,13 @@ public abstract class LayeredImage : Graphic
     internal override bool MayOverflow => !Covers;
 
     /// <summary>How the layer lies at that time, in the drawing's units.</summary>
-    private protected abstract Matrix3x2 PoseOf(PictureLayer[] layers, int index, float seconds);
+    private protected abstract Matrix3x2 PoseOf(PictureLayer[] layers, int index, double seconds);
 
     /// <summary>From -1 to 1 and back.</summary>
     /// <param name="period">In seconds.</param>
     /// <param name="phase">In periods.</param>
-    private protected static float Wave(float seconds, float period, float phase = 0) =>
-        MathF.Sin((seconds / period + phase) * MathF.Tau);
+    private protected static float Wave(double seconds, float period, float phase = 0) =>
+        MathF.Sin((float)(seconds % period / period + phase) * MathF.Tau);
 
     internal override int? Prepare(ref Stroke stroke, RasterCache rasters)
     {
@@ -122,7 +122,7 @@ public abstract class LayeredImage : Graphic
     /// <summary>Chooses each layer's pixels and lays them as they lie at this moment. Gives a number that tells the look.</summary>
     private int PoseLayers(float scale, in Stroke stroke, RasterCache rasters)
     {
-        var seconds = (float)(Math.Floor(Time.Now * StepsPerSecond) / StepsPerSecond);
+        var seconds = Math.Floor(Time.Now * StepsPerSecond) / StepsPerSecond;
         var look = HashCode.Combine(_layers, _place);
         for (var i = 0; i < _layers.Length; i++)
         {

@@ -34,7 +34,7 @@ public sealed class Puppet : LayeredImage, IBoxContent
 
     float? IBoxContent.HeightAt(float width) => width * Picture?.Size.Y / Picture?.Size.X;
 
-    private protected override Matrix3x2 PoseOf(PictureLayer[] layers, int index, float seconds)
+    private protected override Matrix3x2 PoseOf(PictureLayer[] layers, int index, double seconds)
     {
         var layer = layers[index];
         var carried = layer.Follows >= 0

@@ -18,6 +18,6 @@ public sealed class Scenery : LayeredImage
 
     private protected override int StepsPerSecond => FastestDrift;
 
-    private protected override Matrix3x2 PoseOf(PictureLayer[] layers, int index, float seconds) =>
+    private protected override Matrix3x2 PoseOf(PictureLayer[] layers, int index, double seconds) =>
         Matrix3x2.CreateTranslation(layers[index].Drift * Way * Wave(seconds, MathF.Tau * Way / FastestDrift), 0);
 }

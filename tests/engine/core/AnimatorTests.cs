@@ -52,6 +52,25 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void A_loop_runs_as_evenly_after_weeks()
+    {
+        var beacon = Template.Parse("""
+            <object component="Lamp">
+              <Animator><state name="Turn" loop="true"><track member="glow" keys="0: 0; 4: 4"/></state></Animator>
+            </object>
+            """).Instantiate().Get<Lamp>()!;
+        Time.Scale = 4_000_000;
+        _run.Step(frames: 4, seconds: 0.25f);
+        Time.Scale = 1;
+
+        for (var step = 1; step <= 10; step++)
+        {
+            _run.Step(seconds: 0.1f);
+            Assert.Equal(0.1f * step, beacon.Glow, tolerance: 0.001f);
+        }
+    }
+
+    [Fact]
     public void A_value_fades_to_its_state_and_stays_there()
     {
         Step(1);

@@ -51,6 +51,27 @@ public sealed class FigureTests : DrawingRun
         AssertNear(new(x, 0, z), PlaceOf(InstancesOf(Picture().Solids)[0]));
     }
 
+    [Fact]
+    public void A_figure_sways_as_evenly_after_weeks()
+    {
+        ModelLibrary.Current.Add("motions", "test", "motion buoy\nall up time=1,1");
+        ModelLibrary.Current.Add("figures", "test", "figure buoy motion=buoy\nblock");
+        Make("<figure model='buoy'/>");
+        Time.Scale = 4_000_000;
+        Step(4, seconds: 0.25f);
+        Time.Scale = 1;
+
+        var heights = new float[3];
+        for (var i = 0; i < heights.Length; i++)
+        {
+            Step(1, seconds: 0.1f);
+            heights[i] = PlaceOf(InstancesOf(Picture().Solids)[0]).Y;
+        }
+
+        // Of a sine, whichever part of it they caught.
+        Assert.Equal(heights[1] * MathF.Cos(0.1f), (heights[0] + heights[2]) / 2, tolerance: 0.001f);
+    }
+
     [Theory]
     [InlineData(1, -1, false)]
     [InlineData(0.5f, -1, true)]
