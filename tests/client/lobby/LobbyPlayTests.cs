@@ -28,6 +28,17 @@ public sealed class LobbyPlayTests
         Assert.Equal("Marlow Reed", Hand.Find<Label>("PlayerName").Text);
     }
 
+    [Theory]
+    [InlineData(104, false)]
+    [InlineData(105, true)]
+    public void The_lighthouse_is_dark_until_the_story_lights_it(int reached, bool burns)
+    {
+        int[] cleared = [.. Enumerable.Range(101, reached - 100)];
+        using var game = new TestGame(prepare: player => player.ClearedStages = [.. cleared]).EnterLobby();
+        var pier = Scenes.Find<UILobbyMain>()!.SceneObject.Tree();
+        Assert.Equal(burns, pier.Single(part => part.Name == "Lighthouse").Active);
+    }
+
     [Fact]
     public void A_second_rename_names_its_price_sends_only_a_new_name_and_tells_of_a_refusal()
     {

@@ -16,6 +16,12 @@ public sealed partial class UILobbyMain : UIPanelBase
     [Bound] private SceneObject _targetWorldObj = null!;
     [Bound] private float _playWorldAniTimeMin = 1;
     [Bound] private float _playWorldAniTimeMax = 3;
+    /// <summary>Its light, which somebody has put out when the story begins.</summary>
+    [Bound] private SceneObject _lighthouse = null!;
+
+    /// <summary>The stage at whose end it burns again.</summary>
+    [Bound] private int _lighthouseStage;
+
     [Bound] private UITaskGo _uiTaskGo = null!;
     [Bound] private SceneObject _menuGroupRoot = null!;
     [Bound] private Label _shortcutTextSection = null!;
@@ -58,6 +64,7 @@ public sealed partial class UILobbyMain : UIPanelBase
         var underWay = LogicWorld.Instance.IsActiveStage(0);
         _bgWorldNormal.Active = !underWay;
         _bgWorldStage.Active = underWay;
+        _lighthouse.Active = LogicWorld.Instance.IsStageCleared(_lighthouseStage);
 
         var section = CurrentStorySection();
         _shortcutTextSection.SetActive(section is not null);
