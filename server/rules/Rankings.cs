@@ -108,8 +108,8 @@ internal static class Rankings
     /// <summary>What a player gets to who uses up a week's energy, half of it in battles that they fight themselves.</summary>
     private static int BestScoreOf(ActivityKind kind) => kind switch
     {
-        ActivityKind.Enemies => 19_840,
+        ActivityKind.Enemies => 19_300,
         ActivityKind.Sections => 276,
-        _ => 29_310,
+        _ => 27_200,
     };
 }

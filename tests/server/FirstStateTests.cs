@@ -74,7 +74,7 @@ public sealed class FirstStateTests
 
         var places = client.Ask<GetActivityList_SC>(new GetActivityList_CS()).Activities
             .Select(round => client.Ask<Quel_GetMyRank_SC>(new Quel_GetMyRank_CS { ActivityId = round.ActivityId }).Rank);
-        Assert.Equal([67u, 65u, 106u], places);
+        Assert.Equal([66u, 65u, 106u], places);
     }
 
     private static void PlayThrough(WireClient client, uint block, uint stage)

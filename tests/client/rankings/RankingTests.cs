@@ -19,8 +19,8 @@ public sealed class RankingTests
         game.Choose("ButtonRanking");
         Assert.Equal([1u, 51u, 101u], game.Sent<GetRankWorld_CS>().Select(page => page.Begin));
         Assert.Equal(120, Places.Count);
-        Assert.Equal(["67", "Lv.3", "4012", "Marin Wick"], Mine);
-        Assert.Equal(Mine, Places.CellAt(66)!.Get<RankItem>()!.Texts());
+        Assert.Equal(["66", "Lv.3", "4012", "Marin Wick"], Mine);
+        Assert.Equal(Mine, Places.CellAt(65)!.Get<RankItem>()!.Texts());
 
         game.Scroll(Places.SceneObject, 200);
         Assert.Equal("120", Places.CellAt(119)!.Get<RankItem>()!.Texts()[0]);
