@@ -13,8 +13,8 @@ public readonly struct SVecI : IReadOnlyList<int>
 
     public ReadOnlySpan<int> Span => _image.As<int>();
 
-    /// <summary>A copy.</summary>
-    public int[] _Array => Span.ToArray();
+    /// <summary>A copy; null for an empty list.</summary>
+    public int[]? _Array => IsEmpty ? null : Span.ToArray();
 
     public int Count => _image.Count;
 
@@ -30,9 +30,9 @@ public readonly struct SVecI : IReadOnlyList<int>
 
     public ReadOnlySpan<int>.Enumerator GetEnumerator() => Span.GetEnumerator();
 
-    IEnumerator<int> IEnumerable<int>.GetEnumerator() => _Array.AsEnumerable().GetEnumerator();
+    IEnumerator<int> IEnumerable<int>.GetEnumerator() => Span.ToArray().AsEnumerable().GetEnumerator();
 
-    IEnumerator IEnumerable.GetEnumerator() => _Array.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => Span.ToArray().GetEnumerator();
 
     public override string ToString() => string.Join(',', this);
 }
@@ -47,8 +47,8 @@ public readonly struct SVecF : IReadOnlyList<float>
 
     public ReadOnlySpan<float> Span => _image.As<float>();
 
-    /// <summary>A copy.</summary>
-    public float[] _Array => Span.ToArray();
+    /// <summary>A copy; null for an empty list.</summary>
+    public float[]? _Array => IsEmpty ? null : Span.ToArray();
 
     public int Count => _image.Count;
 
@@ -60,9 +60,9 @@ public readonly struct SVecF : IReadOnlyList<float>
 
     public ReadOnlySpan<float>.Enumerator GetEnumerator() => Span.GetEnumerator();
 
-    IEnumerator<float> IEnumerable<float>.GetEnumerator() => _Array.AsEnumerable().GetEnumerator();
+    IEnumerator<float> IEnumerable<float>.GetEnumerator() => Span.ToArray().AsEnumerable().GetEnumerator();
 
-    IEnumerator IEnumerable.GetEnumerator() => _Array.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => Span.ToArray().GetEnumerator();
 
     public override string ToString() => string.Join(',', this.Select(value => value.ToString("0.00")));
 }
@@ -77,8 +77,8 @@ public readonly struct SVecS : IReadOnlyList<SStr>
 
     public ReadOnlySpan<SStr> Span => _image.As<SStr>();
 
-    /// <summary>A copy.</summary>
-    public SStr[] _Array => Span.ToArray();
+    /// <summary>A copy; null for an empty list.</summary>
+    public SStr[]? _Array => IsEmpty ? null : Span.ToArray();
 
     public int Count => _image.Count;
 
@@ -90,9 +90,9 @@ public readonly struct SVecS : IReadOnlyList<SStr>
 
     public ReadOnlySpan<SStr>.Enumerator GetEnumerator() => Span.GetEnumerator();
 
-    IEnumerator<SStr> IEnumerable<SStr>.GetEnumerator() => _Array.AsEnumerable().GetEnumerator();
+    IEnumerator<SStr> IEnumerable<SStr>.GetEnumerator() => Span.ToArray().AsEnumerable().GetEnumerator();
 
-    IEnumerator IEnumerable.GetEnumerator() => _Array.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => Span.ToArray().GetEnumerator();
 
     public override string ToString() => string.Join(',', this.SkipWhile(text => text.IsEmpty));
 }
