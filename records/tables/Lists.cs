@@ -13,9 +13,6 @@ public readonly struct SVecI : IReadOnlyList<int>
 
     public ReadOnlySpan<int> Span => _image.As<int>();
 
-    /// <summary>A copy; null for an empty list.</summary>
-    public int[]? _Array => IsEmpty ? null : Span.ToArray();
-
     public int Count => _image.Count;
 
     public bool IsEmpty => Count == 0;
@@ -47,9 +44,6 @@ public readonly struct SVecF : IReadOnlyList<float>
 
     public ReadOnlySpan<float> Span => _image.As<float>();
 
-    /// <summary>A copy; null for an empty list.</summary>
-    public float[]? _Array => IsEmpty ? null : Span.ToArray();
-
     public int Count => _image.Count;
 
     public bool IsEmpty => Count == 0;
@@ -76,9 +70,6 @@ public readonly struct SVecS : IReadOnlyList<SStr>
     private SVecS(Image image) => _image = image;
 
     public ReadOnlySpan<SStr> Span => _image.As<SStr>();
-
-    /// <summary>A copy; null for an empty list.</summary>
-    public SStr[]? _Array => IsEmpty ? null : Span.ToArray();
 
     public int Count => _image.Count;
 

@@ -14,7 +14,7 @@ public readonly struct SStr
     {
     }
 
-    public string _String => Encoding.UTF8.GetString(Utf8);
+    public string Text => Encoding.UTF8.GetString(Utf8);
 
     public ReadOnlySpan<byte> Utf8 => _image.As<byte>();
 
@@ -23,7 +23,7 @@ public readonly struct SStr
     /// <summary>Where the text lies, ended by a zero byte; 0 when it is empty.</summary>
     public nint Address => _image.Address;
 
-    public static implicit operator string(SStr text) => text._String;
+    public static implicit operator string(SStr text) => text.Text;
 
-    public override string ToString() => _String;
+    public override string ToString() => Text;
 }

@@ -99,7 +99,7 @@ public ref struct TableReader
 
         // The key can stand anywhere in its row, so faults are told only now. Without a key a row goes by its number.
         var keyField = _type.Fields[0].Name;
-        var key = _type.HasTextKey ? MemoryMarshal.Read<SStr>(row)._String : MemoryMarshal.Read<int>(row).ToString();
+        var key = _type.HasTextKey ? MemoryMarshal.Read<SStr>(row).Text : MemoryMarshal.Read<int>(row).ToString();
         if (_faults.Count == 0 && !_keys.Add(key)) _faults.Add((keyField, "an earlier row has the same key"));
         if (_faults.Count == 0) _rows.Advance(row.Length);
         foreach (var (field, reason) in _faults)

@@ -25,7 +25,7 @@ public static class TableWriter
 
     private static string FormatValue(object value) => value switch
     {
-        SStr text => JsonSerializer.Serialize(text._String, _readable),
+        SStr text => JsonSerializer.Serialize(text.Text, _readable),
         IEnumerable list => $"[{string.Join(", ", list.Cast<object>().Select(FormatValue))}]",
         _ => $"{value}",
     };

@@ -113,7 +113,7 @@ internal static class Messages
             JsonParam = new JsonObject
             {
                 [GlobalDefine.KeyOperationType] = row.Type,
-                [GlobalDefine.KeyNameId] = row.Name._String,
+                [GlobalDefine.KeyNameId] = row.Name.Text,
                 [GlobalDefine.KeyStageId] = row.Subtype,
             }.ToJsonString(),
         };

@@ -26,9 +26,9 @@ internal static class ProfileHandlers
     /// <summary>Players who haven't chosen a name are called "Captain", in the language that they log in with.</summary>
     public static void NameCaptain(Turn turn, eLanguage_Type language)
     {
-        var english = turn.Tables.Find<CDatasetText_englishData>(CaptainKey)?.Contents._String;
-        var simplified = turn.Tables.Find<CDatasetText_chinesesimplifiedData>(CaptainKey)?.Contents._String;
-        var traditional = turn.Tables.Find<CDatasetText_chinesetraditionalData>(CaptainKey)?.Contents._String;
+        var english = turn.Tables.Find<CDatasetText_englishData>(CaptainKey)?.Contents.Text;
+        var simplified = turn.Tables.Find<CDatasetText_chinesesimplifiedData>(CaptainKey)?.Contents.Text;
+        var traditional = turn.Tables.Find<CDatasetText_chinesetraditionalData>(CaptainKey)?.Contents.Text;
 
         var player = turn.Player;
         if (player.Name != english && player.Name != simplified && player.Name != traditional) return;

@@ -83,7 +83,7 @@ internal sealed class FakeWorld : IDisposable
     {
         if (method == "SendEventCS")
         {
-            var text = block.Read<nint>(8) is not 0 and var image ? ((SStr*)image)->_String : null;
+            var text = block.Read<nint>(8) is not 0 and var image ? ((SStr*)image)->Text : null;
             Events.Add(new BattleEvent(block.Read<World.EventType>(0), block.Read<int>(4), text));
         }
         else if (method is "CreateActorCS" or "CreateMobCS" or "CreateBulletCS")

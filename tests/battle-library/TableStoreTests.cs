@@ -32,7 +32,7 @@ public sealed class TableStoreTests : IDisposable
         var table = Setup(Prefabs, """[{ "ID": 9, "Path": "nine" }, { "ID": 9 }, { "ID": -1, "Path": "last" }]""");
 
         Assert.Equal(["2 res_prefab.json, row 9, ID: an earlier row has the same key"], _client.Log);
-        Assert.Equal("nine", Find(table, 9)?.Path._String);
+        Assert.Equal("nine", Find(table, 9)?.Path.Text);
         Assert.Null(Find(table, 8));
         Assert.Equal(2, _client.Call(_store, "GetTableCountC", table).At<int>(4));
         Assert.Equal([9, -1], _client.Call(_store, "GetTableIntIDsC", table).Array<int>(4));
@@ -50,7 +50,7 @@ public sealed class TableStoreTests : IDisposable
         var key = new string('鍵', 200);
         var table = Setup(nameof(CDatasetText_chinesetraditionalData), $$"""[{ "ID": "{{key}}", "Contents": "long" }]""");
         string? Text(object id) =>
-            _client.Call(_store, "GetDataByString", table, id).Record<CDatasetText_chinesetraditionalData>(12)?.Contents._String;
+            _client.Call(_store, "GetDataByString", table, id).Record<CDatasetText_chinesetraditionalData>(12)?.Contents.Text;
 
         Assert.Equal("long", Text(key));
         Assert.Null(Text("鍵"));
@@ -66,7 +66,7 @@ public sealed class TableStoreTests : IDisposable
         Assert.Equal(table, Setup(Prefabs, """[{ "ID": 1, "Path": "after" }]"""));
         GC.Collect();
 
-        Assert.Equal(("before", "after"), (copy?.Path._String, Find(table, 1)?.Path._String));
+        Assert.Equal(("before", "after"), (copy?.Path.Text, Find(table, 1)?.Path.Text));
     }
 
     [Fact]

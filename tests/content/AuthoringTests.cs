@@ -48,8 +48,7 @@ public sealed class AuthoringTests(ContentCopy content) : IClassFixture<ContentC
         var lines = File.ReadAllLines(Path.Combine(content.TablesPath, "text_chinesetraditional.json")).ToList();
         var index = lines.IndexOf("""{"ID": "label_aa", "Contents": "燈"},""");
         Assert.StartsWith("""{"ID": "label_""", lines[index + 1]);
-        var text = Tables.Load(content.TablesPath).Find<CDatasetText_d_englishData>("tutorial_99_1");
-        Assert.Equal("Go, {0}", text?.Contents._String);
+        Assert.Equal("Go, {0}", Tables.Load(content.TablesPath).Find<CDatasetText_d_englishData>("tutorial_99_1")?.Contents.Text);
         Assert.Empty(content.NewFindings());
     }
 

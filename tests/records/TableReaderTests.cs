@@ -20,7 +20,7 @@ public sealed class TableReaderTests
         Assert.Equal("Mist\n中", scene.Scene);
         Assert.Equal([1.5f, -2f], scene.BornPoint.ToArray());
         Assert.Equal([4, 5], scene.TriggerIDs.ToArray());
-        Assert.Equal(["a", "", "燈"], scene.TriggerObjs.Select(text => text._String));
+        Assert.Equal(["a", "", "燈"], scene.TriggerObjs.Select(text => text.Text));
         Assert.Null(tables.Find<CDatasetStage_sceneData>(3));
     }
 
@@ -75,7 +75,7 @@ public sealed class TableReaderTests
         var tables = Tables.Load(folder.FullName);
         folder.Delete(recursive: true);
 
-        Assert.Equal("Fine", tables.Find<CDatasetText_englishData>("ok")?.Contents._String);
+        Assert.Equal("Fine", tables.Find<CDatasetText_englishData>("ok")?.Contents.Text);
         Assert.Equal("actors.json: no table has this name", Assert.Single(tables.Problems).ToString());
         Assert.Empty(tables.All<CDatasetActorData>());
     }

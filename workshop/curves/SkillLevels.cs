@@ -39,5 +39,5 @@ internal static class SkillLevels
 
     private static float Grown(float first, int level) => (float)Math.Round(first * (9 + level) / 10.0, 2);
 
-    private static SStr TextOf(CDatasetSkillData first, int level) => new(first.Description._String.TrimEnd('1') + level);
+    private static SStr TextOf(CDatasetSkillData first, int level) => new(first.Description.Text.TrimEnd('1') + level);
 }

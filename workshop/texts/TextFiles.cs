@@ -43,6 +43,6 @@ public static class TextFiles
         if (problems.Count > 0) throw new FormatException($"Mend this first:\n{string.Join('\n', problems)}");
 
         var rows = new Tables().Set(table).All<CDatasetText_englishData>();
-        return new(rows.ToDictionary(row => row.ID._String, row => row.Contents._String), StringComparer.Ordinal);
+        return new(rows.ToDictionary(row => row.ID.Text, row => row.Contents.Text), StringComparer.Ordinal);
     }
 }

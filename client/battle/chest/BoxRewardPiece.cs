@@ -70,6 +70,6 @@ public sealed class BoxRewardPiece : Component
 
         var arsenal = _reward.ArsenalRow;
         _imgIcon.SetActive(arsenal is not null);
-        UITools.SetRawImage(_imgIcon, arsenal?.Icon._String, hideWhenFailed: true);
+        UITools.SetRawImage(_imgIcon, arsenal?.Icon.Text, hideWhenFailed: true);
     }
 }

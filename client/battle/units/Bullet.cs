@@ -56,7 +56,7 @@ public sealed partial class Bullet
 
         var modelRoot = new SceneObject("ModelRoot", SceneObject);
         _data = GameDataManager.GetData<CDatasetBulletData>(id);
-        if (_data?.Model._String is { Length: > 0 } address && Missing.IsThere(address))
+        if (_data?.Model.Text is { Length: > 0 } address && Missing.IsThere(address))
             LoadFileManager.LoadAndInstantiate<SceneObject>(address, modelRoot).Completed += TakeModel;
         else
             _loadFinish = true;

@@ -62,5 +62,5 @@ public sealed partial class World
     }
 
     private static string? EffectPath(int prefabID) =>
-        Missing.EffectRow(prefabID)?.Path._String is { } path && Missing.IsThere(path) ? path : null;
+        Missing.EffectRow(prefabID)?.Path.Text is { } path && Missing.IsThere(path) ? path : null;
 }

@@ -78,7 +78,7 @@ public sealed partial class DialogueActorImage
             return false;
         }
 
-        var address = GameDataManager.GetData<CDatasetActorData>(id)?.Img._String ?? DialoguePieces.AddressOf(id);
+        var address = GameDataManager.GetData<CDatasetActorData>(id)?.Img.Text ?? DialoguePieces.AddressOf(id);
         if (string.IsNullOrEmpty(address)) return false;
 
         ResourceId = id;

@@ -10,7 +10,7 @@ internal static class DialoguePieces
 
     /// <summary>The template that this row of res_prefab names; null when it names none.</summary>
     public static string? AddressOf(int id) =>
-        GameDataManager.GetData<CDatasetRes_prefabData>(id) is { Path.IsEmpty: false } row ? row.Path._String : null;
+        GameDataManager.GetData<CDatasetRes_prefabData>(id) is { Path.IsEmpty: false } row ? row.Path.Text : null;
 
     public static Vector3 VectorOf(SVecF values, Vector3 fallback, bool zeroIsEmpty = false) =>
         values.Span.ToArray().ToVector3(fallback, zeroIsEmpty);

@@ -110,7 +110,7 @@ public sealed partial class UIDialogue
         }
 
         if (pausesGameMusic) AudioManager.PauseBGM(MusicFadeOutSeconds);
-        if (row.BGM._String is "" or "0" || row.BGM._String == PreDialogueData.BGM._String) return;
+        if (row.BGM.Text is "" or "0" || row.BGM.Text == PreDialogueData.BGM.Text) return;
 
         _curMusicPath = row.BGM;
         UITools.LoadPiece(_curMusicPath, SceneObject, () => _curMusicPath, PlayMusic);

@@ -33,6 +33,6 @@ public sealed class UIDialogueLog : Component
     {
         _textActorName.Text = line.SpeakerName;
         _rawImageActor.Picture = _defaultActorTexture;
-        UITools.SetRawImage(_rawImageActor, GameDataManager.GetData<CDatasetActorData>(line.ActorId)?.SmallIcon._String);
+        UITools.SetRawImage(_rawImageActor, GameDataManager.GetData<CDatasetActorData>(line.ActorId)?.SmallIcon.Text);
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class UIGacha
     {
         if (string.IsNullOrEmpty(row.Image)) return;
 
-        if (row.Image._String == _curBannerPath && _curBanner is not null)
+        if (row.Image.Text == _curBannerPath && _curBanner is not null)
         {
             _curBanner.SetData(row, endTime);
             return;

@@ -51,7 +51,7 @@ public sealed partial class UIGacha
             return;
         }
 
-        var shortage = GameDataManager.GetData<CDatasetItemData>(lottery.CostType2)?.Name._String ?? "item_1028";
+        var shortage = GameDataManager.GetData<CDatasetItemData>(lottery.CostType2)?.Name.Text ?? "item_1028";
         var message = UITools.GetLocalizeText("ui_gacha_16", UITools.GetLocalizeText(shortage));
         UIConfirm.Open(null, null, message, UITools.GetLocalizeText("ui_gacha_17"), "", "");
     }
@@ -130,7 +130,7 @@ public sealed partial class UIGacha
     private static string? PullHint(Quel_Lottery? lottery)
     {
         if (lottery.Row() is not { } row || string.IsNullOrEmpty(row.Bouns)) return null;
-        if (GameDataManager.GetData<CDatasetText_chinesetraditionalData>(row.Bouns._String) is null) return null;
+        if (GameDataManager.GetData<CDatasetText_chinesetraditionalData>(row.Bouns.Text) is null) return null;
 
         var drawsLeft = Gacha.GroupPlayCountMap.GetValueOrDefault(row.Group, row.GuaranteeCount1 + row.GuaranteeCount2);
         return UITools.GetLocalizeText(row.Bouns, drawsLeft);

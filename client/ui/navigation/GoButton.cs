@@ -31,7 +31,7 @@ public static class GoButton
     public static void ShowLockTips(int unlockId)
     {
         var condition = GameDataManager.GetData<CDatasetUnlockData>(unlockId);
-        UITip.ShowTip(condition?.Name._String ?? $"{unlockId} condition fail.");
+        UITip.ShowTip(condition?.Name.Text ?? $"{unlockId} condition fail.");
     }
 
     /// <summary>The hub hides its buttons until it is told that it is on top. A screen that never opens tells nobody.</summary>

@@ -37,8 +37,8 @@ public sealed class ItemArt(WidgetGroup pictureView, Image picture, WidgetGroup 
 
     private static string? ArtOf(in CDatasetItemData item, eItemViewType type) => type switch
     {
-        eItemViewType.FullScreen => item.Actor()?.Img._String ?? item.Weapon()?.Img._String,
-        eItemViewType.Vertical => item.Actor()?.Gacha._String ?? item.Weapon()?.Gacha._String,
+        eItemViewType.FullScreen => item.Actor()?.Img.Text ?? item.Weapon()?.Img.Text,
+        eItemViewType.Vertical => item.Actor()?.Gacha.Text ?? item.Weapon()?.Gacha.Text,
         _ => null,
     };
 

@@ -70,7 +70,7 @@ public abstract class TaskItemBase : Component
     {
         var hasPicture = HasRewards && ShowsRewardOf(_rewardItems, _rewardItemCounts);
         var reward = hasPicture ? GameDataManager.GetData<CDatasetItemData>(_rewardItems[0]) : null;
-        var icon = reward?.Icon._String ?? "";
+        var icon = reward?.Icon.Text ?? "";
 
         _ImgItem.SetActive(icon != "");
         _ImgMore.SetActive(reward is not null);

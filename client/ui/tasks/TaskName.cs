@@ -15,9 +15,9 @@ public static class TaskName
             eTaskRequireType_ActorUpgrade or eTaskRequireType_WeaponUpgrade =>
                 UITools.GetLocalizeText(textKey, conditionCount, conditionValue),
             eTaskRequireType_PassSomeStage or eTaskRequireType_StageKillMobAccu or eTaskRequireType_StageKillMobAccu_Day =>
-                Naming(Row<CDatasetStageData>()?.Name._String),
+                Naming(Row<CDatasetStageData>()?.Name.Text),
             eTaskRequireType_PassSomeBlock or eTaskRequireType_PasBlockAnyOneStage or eTaskRequireType_EnterBlockAnyOneStage
-                or eTaskRequireType_PasBlockAnyOneStage_Day => Naming(Row<CDatasetWorld_blockData>()?.Name._String),
+                or eTaskRequireType_PasBlockAnyOneStage_Day => Naming(Row<CDatasetWorld_blockData>()?.Name.Text),
             eTaskRequireType_WatchRanking or eTaskRequireType_OpenUI or eTaskRequireType_WatchRanking_Day =>
                 UITools.GetLocalizeText(textKey),
             _ => UITools.GetLocalizeText(textKey, conditionCount),

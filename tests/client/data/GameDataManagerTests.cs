@@ -32,8 +32,8 @@ public sealed class GameDataManagerTests : IDisposable
         Preferences.Set("ClientOption_Language", code);
         _run.LoadTables();
 
-        Assert.Equal($"text_{language}", GetData<CDatasetText_chinesetraditionalData>("file")?.Contents._String);
-        Assert.Equal($"text_d_{language}", GetData<CDatasetText_d_chinesetraditionalData>("file")?.Contents._String);
+        Assert.Equal($"text_{language}", GetData<CDatasetText_chinesetraditionalData>("file")?.Contents.Text);
+        Assert.Equal($"text_d_{language}", GetData<CDatasetText_d_chinesetraditionalData>("file")?.Contents.Text);
     }
 
     [Fact]

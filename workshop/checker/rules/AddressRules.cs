@@ -94,6 +94,6 @@ internal static class AddressRules
 
         // The currency bar shows the small twin of an icon.
         foreach (var currency in review.All<CDatasetItemData>().Where(item => AttributeIds.Contains(item.ID)))
-            yield return new Use(currency.Icon._String.Replace("/IC_", "/ICS_"), "item.json", $"{currency.ID}", "Icon", []);
+            yield return new Use(currency.Icon.Text.Replace("/IC_", "/ICS_"), "item.json", $"{currency.ID}", "Icon", []);
     }
 }

@@ -24,12 +24,12 @@ internal static class AreaRules
         foreach (var mob in review.All<CDatasetMobData>())
         {
             var behavior = review.Find<CDatasetBehaviorData>(mob.Behavior);
-            review.Require(mob.AI != Charges || ShowsLane(review, behavior?.FXScript._String ?? ""), mob, "Behavior",
+            review.Require(mob.AI != Charges || ShowsLane(review, behavior?.FXScript.Text ?? ""), mob, "Behavior",
                 "a charge needs an FX whose template has a ChargeLane, to show how far it reaches");
 
-            Follow(review, behavior?.BulletScript._String ?? "", warning: null, seen);
+            Follow(review, behavior?.BulletScript.Text ?? "", warning: null, seen);
             foreach (var buff in mob.BornBuff)
-                Follow(review, review.Find<CDatasetBuffData>(buff)?.BehaviorScript._String ?? "", warning: null, seen);
+                Follow(review, review.Find<CDatasetBuffData>(buff)?.BehaviorScript.Text ?? "", warning: null, seen);
         }
     }
 

@@ -18,8 +18,7 @@ internal static partial class TextRules
 
     private static readonly string[] _spokenKeys = ["dialogue: Dialog", "guidance: Content"];
 
-    public static string? English(Review review, string key) =>
-        review.Tables.Find<CDatasetText_englishData>(key)?.Contents._String;
+    public static string? English(Review review, string key) => review.Tables.Find<CDatasetText_englishData>(key)?.Contents.Text;
 
     /// <summary>How many arguments a text needs: its highest placeholder.</summary>
     public static int ArgumentsOf(string text) =>

@@ -27,7 +27,7 @@ public sealed class PlayerCurrency_Common : PlayerCurrency_Base
     private void UpdateCurrency()
     {
         _textAmount.Text = $"{LogicPlayer.Instance.GetAttr(_currencyType)}";
-        if (GameDataManager.GetData<CDatasetItemData>((int)_currencyType)?.Icon._String is not { } icon) return;
+        if (GameDataManager.GetData<CDatasetItemData>((int)_currencyType)?.Icon.Text is not { } icon) return;
 
         var name = icon.LastIndexOf('/') + 1;
         UITools.SetRawImage(_rawImageIcon, icon[..name] + icon[name..].Replace("IC_", "ICS_", StringComparison.Ordinal));

@@ -69,7 +69,7 @@ public sealed partial class UILobbyMain
         var isFirst = LogicPlayer.Instance.GetNumbers(eNumberType.eNumberType_ChangeName, 0) < 1;
 
         var message = UITools.GetLocalizeText(
-            isFirst ? "ui_general_35" : "ui_general_36", cost, UITools.GetLocalizeText(currency?.Name._String));
+            isFirst ? "ui_general_35" : "ui_general_36", cost, UITools.GetLocalizeText(currency?.Name.Text));
         var title = UITools.GetLocalizeText("ui_general_33");
         UIInput.Open(OnConfirmChangePlayerName, null, message, _minCharacterNameCount, _maxCharacterNameCount, title, "", typed);
     }

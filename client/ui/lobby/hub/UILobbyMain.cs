@@ -68,7 +68,7 @@ public sealed partial class UILobbyMain : UIPanelBase
 
         var section = CurrentStorySection();
         _shortcutTextSection.SetActive(section is not null);
-        _shortcutTextSection.Text = UITools.GetLocalizeText(section?.Name._String);
+        _shortcutTextSection.Text = UITools.GetLocalizeText(section?.Name.Text);
     }
 
     public void UpdateRedDot(int typeRedDot)

@@ -207,7 +207,7 @@ public sealed partial class UIWorld : UIPanelBase
         var group = DueGuideGroup();
         if (LogicPlayer.Instance.CheckGuide(group)) return null;
 
-        var target = GameDataManager.FindData<CDatasetGuidanceData>(step => step.Group == group)?.FocusObjectName._String;
+        var target = GameDataManager.FindData<CDatasetGuidanceData>(step => step.Group == group)?.FocusObjectName.Text;
         return FindBlock(block => block.SceneObject.Name == target);
     }
 

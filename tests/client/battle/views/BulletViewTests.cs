@@ -80,7 +80,7 @@ public sealed class BulletViewTests : PuppetBattle
 
         var effect = bullet.SceneObject.GetInChildren<EffectView>()!;
         Assert.Equal((row.Radius, row.FanAngle), (effect.SceneObject.LocalScale.X, effect.Opening));
-        Assert.Contains($"({effect.Life})", row.MovementScript._String);
+        Assert.Contains($"({effect.Life})", row.MovementScript.Text);
     }
 
     [Fact]
