@@ -32,13 +32,6 @@ public sealed partial class UITeamActor
     [RegistProtoEvent(eMsgID.eMsg_Stage_GetInfo_SC)]
     private void OnStage_GetInfo_SC(Stage_GetInfo_SC reply) => UpdateNote();
 
-    /// <summary>After a lost connection the stores are filled anew, teams and weapons in any order.</summary>
-    [RegistProtoEvent(eMsgID.eMsg_Team_GetInfo_SC)]
-    private void ProcesseTeamGetInfoSc(Team_GetInfo_SC reply) => SetTeamID(_teamId);
-
-    [RegistProtoEvent(eMsgID.eMsg_Weapon_GetInfo_SC)]
-    private void ProcesseWeaponGetInfoSc(Weapon_GetInfo_SC reply) => RedrawAfter(reply.ErrCode);
-
     [RegistProtoEvent(eMsgID.eMsg_Actor_ChangeWeapon_SC)]
     private void ProcesseActorChangeWeapon(Actor_ChangeWeapon_SC reply) => RedrawAfter(reply.ErrCode);
 

@@ -78,6 +78,8 @@ public sealed partial class UITeamActor : UIPanelBase
         UpdateTeamActor();
     }
 
+    protected override void OnLoggedInAgain() => SetTeamID(_teamId);
+
     private void ShiftTeam(bool next)
     {
         if (next) SetTeamID(_teamId < GlobalDefine.TeamIdMax ? _teamId + 1 : GlobalDefine.TeamIdMin);

@@ -46,6 +46,8 @@ public sealed class UIWeaponSwap : UIListPanel
 
     protected override void OnStart() => RebuildAll();
 
+    protected override void OnLoggedInAgain() => RebuildAll();
+
     protected override void OnDirectionChanged()
     {
         ResortWeaponSort();
@@ -168,10 +170,6 @@ public sealed class UIWeaponSwap : UIListPanel
         UpdateUIList();
         UpdateUIEquiped();
     }
-
-    /// <summary>After a lost connection. The request that was under way may have gone through.</summary>
-    [RegistProtoEvent(eMsgID.eMsg_Weapon_GetInfo_SC)]
-    private void ProcesseWeaponGetInfoSc(Weapon_GetInfo_SC reply) => RebuildAfter(reply.ErrCode);
 
     [RegistProtoEvent(eMsgID.eMsg_Actor_ChangeWeapon_SC)]
     private void ProcesseActorChangeWeapon(Actor_ChangeWeapon_SC reply)

@@ -117,6 +117,12 @@ public sealed class UIWeaponList : UIListPanel
         UpdateUIList();
     }
 
+    protected override void OnLoggedInAgain()
+    {
+        if (LogicWeapon.Instance.DataMgrGuid.Get(_weaponPage_Normal.SelectedGuid) is null) _weaponPage_Normal.SelectedGuid = 0;
+        _currentWeaponPage.Start();
+    }
+
     private void RebuildList()
     {
         RemakeWeaponSort();
@@ -151,16 +157,6 @@ public sealed class UIWeaponList : UIListPanel
 
         // The few twins have taken the long list back to its top.
         if (mode == eWeaponList_UIMode.Normal) _weaponPage_Normal.ScrollToSelected();
-    }
-
-    /// <summary>After a lost connection. The request that was under way may have gone through.</summary>
-    [RegistProtoEvent(eMsgID.eMsg_Weapon_GetInfo_SC)]
-    private void ProcesseWeaponGetInfoSc(Weapon_GetInfo_SC reply)
-    {
-        if (reply.ErrCode != eErrCode.eErrCode_Success) return;
-
-        if (LogicWeapon.Instance.DataMgrGuid.Get(_weaponPage_Normal.SelectedGuid) is null) _weaponPage_Normal.SelectedGuid = 0;
-        _currentWeaponPage.Start();
     }
 
     [RegistProtoEvent(eMsgID.eMsg_Weapon_Create_SC)]

@@ -48,6 +48,14 @@ public sealed class UIRecycle : UIListPanel
         ShowRows(_weaponSort_Recycle.GetCount());
     }
 
+    /// <summary>Weapons that are gone have no cell left by which to give them back.</summary>
+    protected override void OnLoggedInAgain()
+    {
+        _selectedWeaponGuidList.RemoveAll(static guid => LogicWeapon.Instance.DataMgrGuid.Get(guid) is not { Locked: false });
+        RebuildList();
+        UpdateUIChoice();
+    }
+
     private void RebuildList()
     {
         _weaponSort_Recycle.Remake();
@@ -128,17 +136,6 @@ public sealed class UIRecycle : UIListPanel
 
     [RegistUIMsg(UIMsgId.ApplyWeaponFilter)]
     private void OnApplyWeaponFilter(EventParamBase param) => RebuildList();
-
-    /// <summary>After a lost connection. Weapons that are gone have no cell left by which to give them back.</summary>
-    [RegistProtoEvent(eMsgID.eMsg_Weapon_GetInfo_SC)]
-    private void ProcesseWeaponGetInfoSc(Weapon_GetInfo_SC reply)
-    {
-        if (reply.ErrCode != eErrCode.eErrCode_Success) return;
-
-        _selectedWeaponGuidList.RemoveAll(static guid => LogicWeapon.Instance.DataMgrGuid.Get(guid) is not { Locked: false });
-        RebuildList();
-        UpdateUIChoice();
-    }
 
     [RegistProtoEvent(eMsgID.eMsg_Weapon_Disassemble_SC)]
     private void ProcesseWeaponDisassemble(Weapon_Disassemble_SC reply)
