@@ -15,9 +15,8 @@ public sealed class SettingsInGameTests
     public void A_content_server_is_asked_for_the_tables()
     {
         const string nobodyListens = "127.0.0.1:1";
-        using var game = With("content.server", nobodyListens);
-        game.StepUntil(() => DownloadManager._Instance.Failure is not null);
-        Assert.Contains(nobodyListens, DownloadManager._Instance.Failure);
+        using var game = With("content.server", nobodyListens).LogIn();
+        Assert.True(game.Logged(nobodyListens));
     }
 
     private static TestGame With(string key, string value) =>
