@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using LanternDrift.Tests;
 
 // Plays the stages many times with several kinds of player, and holds what comes out against the targets.
@@ -19,9 +20,12 @@ var orders =
     from _ in Enumerable.Range(0, trial.Voyages)
     select (Trial: trial, Seed: seeds.Next());
 
-var warnings = new System.Collections.Concurrent.ConcurrentDictionary<string, bool>();
+var warnings = new ConcurrentDictionary<string, bool>();
 using var rulebooks = new ThreadLocal<Rulebook>(() => new Rulebook(tables, warning => warnings[warning] = true));
-var logs = orders.ToArray().Where(order => stages.Contains(order.Trial.Stage)).ToArray().AsParallel().AsOrdered()
+
+// Voyages take very different times, so each thread gets its next one when it is free.
+var voyages = orders.ToArray().Where(order => stages.Contains(order.Trial.Stage)).ToArray();
+var logs = Partitioner.Create(voyages, loadBalance: true).AsParallel().AsOrdered()
     .Select(order => new Voyage(order.Trial, rulebooks.Value!, islands, order.Seed).Sail())
     .ToArray();
 
