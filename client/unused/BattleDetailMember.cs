@@ -13,6 +13,11 @@ public sealed class BattleDetailMember : BattleDetailActor
     public override void UpdateUI()
     {
         base.UpdateUI();
+        UpdateWeaponSupport();
+    }
+
+    private void UpdateWeaponSupport()
+    {
         Fill(_weaponSlots, supports: false);
         Fill(_supportSlots, supports: true);
     }

@@ -153,7 +153,7 @@ public sealed partial class Actor
         _id = id;
         BindDataC.Do(this, uid);
         _actors[uid] = this;
-        HandOverArsenal();
+        SetWeapon();
 
         var place = GetTransformC.DoOut(this);
         SceneObject.Position = place.v0;
@@ -197,7 +197,7 @@ public sealed partial class Actor
         UpdateDeath();
         Follow();
         _damageTextQueue.ShowNext(SceneObject, _damageTextPos);
-        UpdateHPBar();
+        UpdateFXHP();
     }
 
     protected override void OnDestroy()
@@ -223,7 +223,7 @@ public sealed partial class Actor
         animator.SetFloat(_WalkDirBlendYHash, left);
     }
 
-    private void HandOverArsenal()
+    private void SetWeapon()
     {
         if (!LogicWorld.Instance._ActorArsenals.TryGetValue(_id, out var arsenal)) return;
         foreach (var weapon in arsenal)
@@ -277,7 +277,7 @@ public sealed partial class Actor
         {
             _fxHP = bar;
             bar.Setup(MyActor == this);
-            UpdateHPBar();
+            UpdateFXHP();
         });
 
         LoadFileManager.LoadAndInstantiate<SceneObject>(AimAddress, SceneObject).Completed += marker =>
@@ -322,7 +322,7 @@ public sealed partial class Actor
         }
     }
 
-    private void UpdateHPBar()
+    private void UpdateFXHP()
     {
         if (_fxHP is null) return;
 

@@ -150,7 +150,7 @@ public sealed partial class Mob
 
         Animate(isMoving);
         _damageTextQueue.ShowNext(SceneObject, _damageTextPos);
-        UpdateHPBar();
+        UpdateFXHP();
         UpdateDetail();
     }
 
@@ -229,7 +229,7 @@ public sealed partial class Mob
     {
         _fxHP = bar;
         bar.Setup(false);
-        UpdateHPBar();
+        UpdateFXHP();
     }
 
     /// <summary>Copies place and facing, and tells whether the mob walks.</summary>
@@ -284,7 +284,7 @@ public sealed partial class Mob
         }
     }
 
-    private void UpdateHPBar() =>
+    private void UpdateFXHP() =>
         _fxHP?.SetValue(FX_HP.Share(Value(UnitAttribute.HP), Value(UnitAttribute.HPMax)), 0, 0);
 
     private void UpdateDetail()

@@ -71,7 +71,7 @@ public sealed partial class UIRank : UIPanelBase
         _scrollView.SetFill<RankItem>((row, index) => row.SetData(_selectActivityId, (uint)index + 1));
         _rankItemMy.Clear();
         UpdateUIToggle();
-        UpdateRewardsButton();
+        UpdateRewards();
     }
 
     /// <summary>The login has emptied the store of what was fetched.</summary>
@@ -152,7 +152,7 @@ public sealed partial class UIRank : UIPanelBase
         _rankItemMy.SetData(ranking.ActivityId, ranking.MyRank, player.PlayerInfo?.Name ?? "", level, ranking.MyScore);
     }
 
-    private void UpdateRewardsButton() => _btnRewards.Interactable = LogicMail.Instance.HasRewards();
+    private void UpdateRewards() => _btnRewards.Interactable = LogicMail.Instance.HasRewards();
 
     [RegistProtoEvent(eMsgID.eMsg_NewActivity_PC)]
     private void ProcesseNewActivityPc(NewActivity_PC push)
@@ -173,11 +173,11 @@ public sealed partial class UIRank : UIPanelBase
     }
 
     [RegistProtoEvent(eMsgID.eMsg_MailNew_PC)]
-    private void ReceiveMailNewPc(MailNew_PC push) => UpdateRewardsButton();
+    private void ReceiveMailNewPc(MailNew_PC push) => UpdateRewards();
 
     [RegistProtoEvent(eMsgID.eMsg_MailExtract_SC)]
-    private void ReceiveMailExtractSc(MailExtract_SC reply) => UpdateRewardsButton();
+    private void ReceiveMailExtractSc(MailExtract_SC reply) => UpdateRewards();
 
     [RegistProtoEvent(eMsgID.eMsg_MailRemove_SC)]
-    private void ReceiveMailRemoveSc(MailRemove_SC reply) => UpdateRewardsButton();
+    private void ReceiveMailRemoveSc(MailRemove_SC reply) => UpdateRewards();
 }

@@ -57,7 +57,7 @@ public sealed class UIBattleDetail : Component
     {
         _btnResume.Clicked += Hide;
         _btnClose.Clicked += Hide;
-        _btnLeave.Clicked += AskToLeave;
+        _btnLeave.Clicked += OnBtnLeave;
     }
 
     protected override void OnEnable()
@@ -120,7 +120,7 @@ public sealed class UIBattleDetail : Component
 
     private void Hide() => SceneObject.Active = false;
 
-    private void AskToLeave() =>
+    private void OnBtnLeave() =>
         UIConfirm.Open(Leave, null, UITools.GetLocalizeText("ui_battle_19"), UITools.GetLocalizeText("ui_battle_18"));
 
     // The server hears nothing of it: the run stays at the beginning of this section.
