@@ -35,17 +35,20 @@ public sealed class SeaChartTests
         Assert.IsType<UILobbyMain>(UIManager.GetTopPanel());
     }
 
-    [Fact]
-    public void Islands_are_locked_in_progress_or_passed_and_a_locked_one_takes_no_tap()
+    [Theory]
+    [InlineData(new[] { 301, 302 }, "Doing, Lock, , Lock", false)]
+    [InlineData(new[] { 101, 102, 103, 104, 105 }, "Passed, Doing, Doing, Doing", true)]
+    public void Islands_are_locked_in_progress_or_passed_and_a_locked_one_takes_no_tap(int[] cleared, string marks, bool isMidnightOpen)
     {
-        using var game = OnChart(301, 302);
-        Assert.Equal(["Doing", "Lock", "", "Lock"], new[] { 1001, 2001, 3001, 3002 }.Select(MarkOf));
+        using var game = OnChart(cleared);
+        int[] blocks = [1001, 2001, 3001, 3002];
+        Assert.Equal(marks, string.Join(", ", blocks.Select(MarkOf)));
 
         game.Choose("Block_2001");
-        Assert.False(UIManager.IsOpen<UISection>());
+        Assert.Equal(isMidnightOpen, UIManager.IsOpen<UISection>());
 
         static string MarkOf(int block) => string.Concat(Hand.Find($"Block_{block}").Tree()
-            .Where(part => part is { Active: true, Name: "Doing" or "Lock" }).Select(part => part.Name));
+            .Where(part => part is { Active: true, Name: "Doing" or "Lock" or "Passed" }).Select(part => part.Name));
     }
 
     [Fact]

@@ -16,6 +16,7 @@ public sealed partial class UILobbyMain : UIPanelBase
     [Bound] private SceneObject _targetWorldObj = null!;
     [Bound] private float _playWorldAniTimeMin = 1;
     [Bound] private float _playWorldAniTimeMax = 3;
+
     /// <summary>Its light, which somebody has put out when the story begins.</summary>
     [Bound] private SceneObject _lighthouse = null!;
 

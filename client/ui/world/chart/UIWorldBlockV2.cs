@@ -21,6 +21,9 @@ public sealed class UIWorldBlockV2 : Component
     /// <summary>Shows that the block still has stages to clear.</summary>
     [Bound] private SceneObject _doing = null!;
 
+    /// <summary>What has changed on the island once all its stages are cleared.</summary>
+    [Bound] private SceneObject? _passed;
+
     private AnimatorState _state;
     private bool _on;
     private bool _press;
@@ -46,6 +49,7 @@ public sealed class UIWorldBlockV2 : Component
         _toggle.Interactable = unlocked is not null;
         _lock.Active = unlocked is null;
         _doing.Active = unlocked is { IsPassed: false };
+        _passed?.Active = unlocked is { IsPassed: true };
         if (GameDataManager.GetData<CDatasetWorld_blockData>(_worldBlockID) is { } block)
             _name.Text = UITools.GetLocalizeText(block.Name);
     }
