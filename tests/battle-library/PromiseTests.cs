@@ -161,7 +161,9 @@ public sealed class PromiseTests
 
         var left = Assert.Single(dummy.Buffs.All.ToArray());
         Assert.Equal(buff, left.Rule.Id);
-        Assert.Equal(seconds, Ticks.ToSeconds(left.Until - left.Since));
+
+        // The ice grows a moment before it strikes, and slows from then on.
+        Assert.Equal(seconds, Ticks.ToSeconds(left.Until - left.Since), 0.2f);
     }
 
     [Theory]
