@@ -26,42 +26,43 @@ internal sealed record Motion(MotionKind Kind, int Life)
 
     public bool StaysWithOwner => Kind is MotionKind.Orbit or MotionKind.Follow or MotionKind.Sweep;
 
-    public static Motion Read(string script, Rulebook rules)
-    {
-        var steps = rules.Script<object>(script, default, ReadStep);
-        var move = steps.OfType<Motion>().FirstOrDefault(_instant);
-        return move with { Front = steps.OfType<Front>().FirstOrDefault(), Delay = steps.OfType<int>().FirstOrDefault() };
-    }
+    /// <summary>Each command of the script adds to the motion what it says.</summary>
+    public static Motion Read(string script, Rulebook rules) =>
+        rules.Script(script, default, ReadStep).Aggregate(_instant, static (motion, addTo) => addTo(motion));
 
-    private static object? ReadStep(Command command) => command switch
+    private static Func<Motion, Motion>? ReadStep(Command command) => command switch
     {
-        ("Spread", [var first, var last]) => new Front(IsAcross: false, Ticks.Of(first), Ticks.Of(last)),
-        ("Cross", [var first, var last]) => new Front(IsAcross: true, Ticks.Of(first), Ticks.Of(last)),
-        ("After", [var seconds]) => Ticks.Of(seconds),
-        _ => ReadMove(command),
-    };
-
-    private static Motion? ReadMove(Command command) => command switch
-    {
-        ("Hold", [var life]) => Lasting(MotionKind.Hold, life),
-        ("Follow", [var life]) => Lasting(MotionKind.Follow, life),
-        ("Line", [var speed, var life]) => Lasting(MotionKind.Line, life) with { Step = speed * Ticks.SecondsEach },
-        ("Home", [var speed, var turn, var life]) => Lasting(MotionKind.Home, life) with
+        ("Hold", [var life]) => motion => motion.Lasting(MotionKind.Hold, life),
+        ("Follow", [var life]) => motion => motion.Lasting(MotionKind.Follow, life),
+        ("Line", [var speed, var life]) => motion => motion.Lasting(MotionKind.Line, life) with
+        {
+            Step = speed * Ticks.SecondsEach,
+        },
+        ("Home", [var speed, var turn, var life]) => motion => motion.Lasting(MotionKind.Home, life) with
         {
             Step = speed * Ticks.SecondsEach,
             Turn = Geometry.Direction(Math.Clamp(turn * Ticks.SecondsEach, 0, 180)),
         },
-        ("Orbit", [var radius, var turn, var life]) => Lasting(MotionKind.Orbit, life) with
+        ("Orbit", [var radius, var turn, var life]) => motion => motion.Lasting(MotionKind.Orbit, life) with
         {
             OrbitRadius = radius,
             Turn = Geometry.Direction(turn * Ticks.SecondsEach),
         },
-        ("Sweep", [var turn, var life]) => Lasting(MotionKind.Sweep, life) with
+        ("Sweep", [var turn, var life]) => motion => motion.Lasting(MotionKind.Sweep, life) with
         {
             Turn = Geometry.Direction(turn * Ticks.SecondsEach),
         },
+        ("Spread", [var first, var last]) => motion => motion with
+        {
+            Front = new Front(IsAcross: false, Ticks.Of(first), Ticks.Of(last)),
+        },
+        ("Cross", [var first, var last]) => motion => motion with
+        {
+            Front = new Front(IsAcross: true, Ticks.Of(first), Ticks.Of(last)),
+        },
+        ("After", [var seconds]) => motion => motion with { Delay = Ticks.Of(seconds) },
         _ => null,
     };
 
-    private static Motion Lasting(MotionKind kind, float seconds) => new(kind, Math.Max(1, Ticks.Of(seconds)));
+    private Motion Lasting(MotionKind kind, float seconds) => this with { Kind = kind, Life = Math.Max(1, Ticks.Of(seconds)) };
 }
