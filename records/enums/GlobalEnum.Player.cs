@@ -10,7 +10,22 @@ public static partial class GlobalEnum
     }
 
     /// <summary>The kind of an activity. Those from <see cref="RankStart"/> to <see cref="RankEnd"/> have a ranking.</summary>
-    public enum eOperationType { None = 0, Killer = 10, Section, StageActivity, RankStart = Killer, RankEnd = StageActivity }
+    public enum eOperationType
+    {
+        None = 0,
+
+        /// <summary>Counts the enemies that fall in one stage.</summary>
+        Killer = 10,
+
+        /// <summary>Counts the sections won.</summary>
+        Section,
+
+        /// <summary>Counts as <see cref="Killer"/> does, and brings tasks of its own.</summary>
+        StageActivity,
+
+        RankStart = Killer,
+        RankEnd = StageActivity,
+    }
 
     public enum eTypeRedDot { None, Task }
 }

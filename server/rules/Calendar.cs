@@ -112,7 +112,9 @@ internal static class Calendar
     private static Period PeriodFrom(Turn turn, long wallTime, long length) =>
         new() { Start = turn.FromWallTime(wallTime), End = turn.FromWallTime(wallTime + length) };
 
-    /// <summary>Periods of one length follow each other from the origin on. This is the start of the one that holds the time.</summary>
+    /// <summary>
+    /// Periods of one length follow each other from the origin on. This is the start of the one that holds the time.
+    /// </summary>
     private static long StartAround(long wallTime, long origin, long length) => wallTime - (wallTime - origin) % length;
 
     private static void EndTasks(Turn turn, eTaskType type, eVarIntKey? merit = null)
@@ -127,7 +129,7 @@ internal static class Calendar
         rounds.RemoveAll(round => turn.Tables.Find<CDatasetActivityData>(round.ActivityId) is null);
         foreach (var round in rounds.FindAll(round => turn.Now >= round.Period.End))
         {
-            if (turn.KindOf(round) == ActivityKind.StageActivity) EndTasks(turn, eTaskType.eTaskType_StageActivity);
+            if (turn.TypeOf(round) == eOperationType.StageActivity) EndTasks(turn, eTaskType.eTaskType_StageActivity);
             turn.MailRankReward(round);
             turn.Player.RoundsEnded[round.ActivityId] = round.Period.End;
             rounds.Remove(round);

@@ -1,15 +1,5 @@
 namespace LanternDrift.Server;
 
-/// <summary>An activity's operation type, named after what its ranking counts.</summary>
-internal enum ActivityKind
-{
-    Enemies = 10,
-    Sections = 11,
-
-    /// <summary>Counts enemies too, and brings tasks of its own.</summary>
-    StageActivity = 12,
-}
-
 /// <summary>Scores and places. The other captains are made from the activity's id, so they are the same at every start.</summary>
 internal static class Rankings
 {
@@ -21,15 +11,15 @@ internal static class Rankings
     private static readonly string[] _lastWords =
         ["Bell", "Finch", "Gull", "Heron", "Keel", "Lamp", "Moth", "Oar", "Sail", "Tide", "Wick"];
 
-    public static ActivityKind KindOf(this Turn turn, ActivityRound round) =>
-        (ActivityKind)turn.Tables.Get<CDatasetActivityData>(round.ActivityId).Type;
+    public static eOperationType TypeOf(this Turn turn, ActivityRound round) =>
+        (eOperationType)turn.Tables.Get<CDatasetActivityData>(round.ActivityId).Type;
 
     public static void ScoreSection(this Turn turn, int stageId, uint enemies)
     {
         foreach (var round in turn.Player.Activities)
         {
             var enemiesThere = turn.Tables.Get<CDatasetActivityData>(round.ActivityId).Subtype == stageId ? enemies : 0;
-            var gained = turn.KindOf(round) == ActivityKind.Sections ? 1 : enemiesThere;
+            var gained = turn.TypeOf(round) == eOperationType.Section ? 1 : enemiesThere;
             round.Score = Math.Min(int.MaxValue, round.Score + gained);
         }
     }
@@ -82,7 +72,7 @@ internal static class Rankings
     /// <summary>Best first.</summary>
     private static IEnumerable<RankData> RivalsIn(Turn turn, ActivityRound round)
     {
-        var kind = turn.KindOf(round);
+        var type = turn.TypeOf(round);
         for (var strength = Rivals; strength > 0; strength--)
         {
             // Looks random and is the same at every start, so that nothing of the rivals has to be saved.
@@ -92,7 +82,7 @@ internal static class Rankings
                 PlayerGuid = (ulong)strength,
                 Name = NameOf(chance),
                 Level = (uint)(1 + strength / 4 + chance % 6),
-                Score = (uint)ScoreOf(kind, strength),
+                Score = (uint)ScoreOf(type, strength),
             };
         }
     }
@@ -102,14 +92,14 @@ internal static class Rankings
         _firstWords[chance % _firstWords.Length] + _lastWords[chance % _lastWords.Length];
 
     /// <summary>One battle's work puts a player near the bottom, and a devoted week near the top.</summary>
-    private static int ScoreOf(ActivityKind kind, int strength) =>
-        1 + BestScoreOf(kind) * strength * strength / (Rivals * Rivals);
+    private static int ScoreOf(eOperationType type, int strength) =>
+        1 + BestScoreOf(type) * strength * strength / (Rivals * Rivals);
 
     /// <summary>What a player gets to who uses up a week's energy, half of it in battles that they fight themselves.</summary>
-    private static int BestScoreOf(ActivityKind kind) => kind switch
+    private static int BestScoreOf(eOperationType type) => type switch
     {
-        ActivityKind.Enemies => 19_300,
-        ActivityKind.Sections => 276,
+        eOperationType.Killer => 19_300,
+        eOperationType.Section => 276,
         _ => 27_200,
     };
 }

@@ -18,7 +18,7 @@ internal static class TaskBoard
         eTaskType.eTaskType_NewDaily => turn.Player.Day,
         eTaskType.eTaskType_Weekly => turn.Player.Week,
         eTaskType.eTaskType_StageActivity =>
-            turn.Player.Activities.Find(round => turn.KindOf(round) == ActivityKind.StageActivity)?.Period,
+            turn.Player.Activities.Find(round => turn.TypeOf(round) == eOperationType.StageActivity)?.Period,
         _ => null,
     };
 

@@ -12,7 +12,7 @@ internal static class Unlocks
             Kind.StageCleared => turn.IsCleared(row.Value1),
             Kind.BlockPassed => turn.IsPassed(row.Value1),
             Kind.ActivityRunning =>
-                turn.Player.Activities.Exists(round => row.Value1 == 0 || (int)turn.KindOf(round) == row.Value1),
+                turn.Player.Activities.Exists(round => row.Value1 == 0 || (int)turn.TypeOf(round) == row.Value1),
             _ => false,
         });
 

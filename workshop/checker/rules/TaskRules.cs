@@ -85,7 +85,7 @@ internal static class TaskRules
         }
 
         foreach (var activity in review.All<CDatasetActivityData>())
-            review.Require(activity.Type is 10 or 11 or 12, activity, "Type",
+            review.Require(activity.Type is >= (int)eOperationType.RankStart and <= (int)eOperationType.RankEnd, activity, "Type",
                 "choose 10 (creatures), 11 (legs) or 12 (creatures, with tasks of its own)");
     }
 

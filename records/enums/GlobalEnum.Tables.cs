@@ -24,7 +24,10 @@ public static partial class GlobalEnum
         RESClassA, RESClassB, RESClassC, RESClassD, RESClassE, RESClassF,
     }
 
-    /// <summary>Keys of the table var_int; <see cref="VariableIds"/> has the others. Those of ranks and skill levels hold their cost in gold.</summary>
+    /// <summary>
+    /// Keys of the table var_int; <see cref="VariableIds"/> has the others. Those of ranks and skill levels hold their cost in
+    /// gold.
+    /// </summary>
     public enum eVarIntKey
     {
         POWER_INCREASE_TIME = 5, POWER_INCREASE_MAX_VALUE,
