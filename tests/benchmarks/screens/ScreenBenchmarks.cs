@@ -9,7 +9,7 @@ namespace LanternDrift.Tests;
 public static class ScreenBenchmarks
 {
     private const double MostMilliseconds = 50;
-    private const int Tickets = 1028;
+    private const int Tickets = AttributeIds.Ticket;
 
     /// <summary>Long enough for an entrance to end and for the pictures that come late.</summary>
     private const float SecondsToLook = 1.5f;

@@ -5,9 +5,9 @@ namespace LanternDrift.Tests;
 /// <summary>What the tests of the draws share: a player in front of the pools, and replies of their own making.</summary>
 internal static class Draws
 {
-    public const int Tickets = 1028;
-    public const int Diamonds = 1003;
-    public const int PaidDiamonds = 1026;
+    public const int Tickets = AttributeIds.Ticket;
+    public const int Diamonds = AttributeIds.Diamond;
+    public const int PaidDiamonds = AttributeIds.PaidDiamond;
 
     // The pools by their place in the list.
     public const int EventPool = 0;

@@ -5,7 +5,7 @@ namespace LanternDrift.Tests;
 
 public sealed class BagTests : IDisposable
 {
-    private const int Gold = 1002;
+    private const int Gold = AttributeIds.Gold;
     private const int Merit = 1051;
     private const int Flask = 2003;
     private const int Ingot = 2013;

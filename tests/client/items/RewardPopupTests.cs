@@ -4,7 +4,7 @@ namespace LanternDrift.Tests;
 
 public sealed class RewardPopupTests : IDisposable
 {
-    private const uint Gold = 1002;
+    private const uint Gold = AttributeIds.Gold;
     private const uint Flask = 2003;
     private const uint Ilvane = 7104;
     private const uint IlvanesShard = 6104;

@@ -8,9 +8,9 @@ namespace LanternDrift.Tests;
 /// <summary>The real client against the real server. After every step both must agree on all that the player has.</summary>
 public sealed class AgreementTests
 {
-    private const uint Gold = 1002;
-    private const uint Tickets = 1028;
-    private const uint Energy = 1001;
+    private const uint Gold = AttributeIds.Gold;
+    private const uint Tickets = AttributeIds.Ticket;
+    private const uint Energy = AttributeIds.Energy;
 
     private static LogicActor Actors => LogicActor.Instance;
 
