@@ -31,7 +31,9 @@ public sealed class WebCall(HttpMethod method, string url, byte[]? body = null) 
     /// </summary>
     public int SilenceSeconds { get; init; }
 
-    /// <summary>Asks for the rest of a file from this byte on. A server that can't do that replies 200 and sends all of it.</summary>
+    /// <summary>
+    /// Asks for the rest of a file from this byte on. A server that can't do that replies 200 and sends all of it.
+    /// </summary>
     public long FirstByte { get; init; }
 
     /// <summary>
@@ -80,8 +82,21 @@ public sealed class WebCall(HttpMethod method, string url, byte[]? body = null) 
     {
         if (!IsPrivate(address)) throw new HttpRequestException("Requests go over HTTPS, or to this machine.");
 
-        using var request = new HttpRequestMessage(method, address);
+        using var request = RequestTo(address);
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancel);
+        WaitAnew(patience);
+        var client = address.IsLoopback ? _localClient : _client;
+        using var reply = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, patience.Token);
+        var headers = reply.Headers.Concat(reply.Content.Headers)
+            .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
+        return new WebReply((int)reply.StatusCode, headers, await Gather(reply, patience));
+    }
+
+    private HttpRequestMessage RequestTo(Uri address)
+    {
+        var request = new HttpRequestMessage(method, address);
         if (body is not null) request.Content = new ByteArrayContent(body);
+        if (FirstByte > 0) request.Headers.Range = new(FirstByte, null);
         foreach (var (name, value) in Headers)
         {
             if (value.AsSpan().ContainsAny('\r', '\n')) throw new FormatException($"The header {name} holds a line break.");
@@ -89,25 +104,22 @@ public sealed class WebCall(HttpMethod method, string url, byte[]? body = null) 
                 request.Content?.Headers.TryAddWithoutValidation(name, value);
         }
 
-        if (FirstByte > 0) request.Headers.Range = new(FirstByte, null);
+        return request;
+    }
 
-        using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancel);
-        WaitAnew(patience);
-        var client = address.IsLoopback ? _localClient : _client;
-        using var reply = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, patience.Token);
-        var headers = reply.Headers.Concat(reply.Content.Headers)
-            .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
-        var status = (int)reply.StatusCode;
+    /// <summary>The reply's body, as far as <see cref="TakePiece"/> doesn't take it.</summary>
+    private async Task<byte[]> Gather(HttpResponseMessage reply, CancellationTokenSource patience)
+    {
         using MemoryStream gathered = new();
         await foreach (var piece in Pieces(reply.Content, patience))
         {
-            if (TakePiece is not null && reply.IsSuccessStatusCode) TakePiece(status, piece);
+            if (TakePiece is not null && reply.IsSuccessStatusCode) TakePiece((int)reply.StatusCode, piece);
             else gathered.Write(piece.Span);
 
             if (gathered.Length > LargestReply) throw new HttpRequestException("The reply is too large.");
         }
 
-        return new WebReply(status, headers, gathered.ToArray());
+        return gathered.ToArray();
     }
 
     private async IAsyncEnumerable<ReadOnlyMemory<byte>> Pieces(HttpContent content, CancellationTokenSource patience)
