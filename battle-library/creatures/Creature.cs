@@ -27,7 +27,9 @@ internal sealed class Creature() : Unit(Side.Creatures)
     /// <summary>The nearest keeper; null when all have fallen.</summary>
     public Keeper? Prey;
 
-    /// <summary>How far it turns aside while its prey is far away. Each has a turn of its own, so that a crowd comes from all sides.</summary>
+    /// <summary>
+    /// How far it turns aside while its prey is far away. Each has a turn of its own, so that a crowd comes from all sides.
+    /// </summary>
     public Vector2 Detour;
 
     public CreatureRule Rule { get; private set; } = null!;

@@ -28,7 +28,8 @@ internal sealed class Rulebook(Tables tables, Action<string> warn)
 
     public SkillRule? Skill(int id) => Rule<CDatasetSkillData, SkillRule>(id, default, row => new(row, this));
 
-    public CreatureRule? Creature(int id) => Rule<CDatasetMobData, CreatureRule>(id, default, row => CreatureRule.Read(row, this));
+    public CreatureRule? Creature(int id) =>
+        Rule<CDatasetMobData, CreatureRule>(id, default, row => CreatureRule.Read(row, this));
 
     public TriggerRule? Trigger(int id) => Rule<CDatasetTriggerData, TriggerRule>(id, default, row => new(row, this));
 

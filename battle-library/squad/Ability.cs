@@ -22,7 +22,9 @@ internal class Ability(Keeper keeper, SkillRule? skill)
 
     public bool IsReady(int now) => Behavior is not null && now - _usedAt >= WaitTicks;
 
-    /// <summary>Used as soon as it was ready, it keeps its beat, and a few percent less waiting count on the fastest blade too.</summary>
+    /// <summary>
+    /// Used as soon as it was ready, it keeps its beat, and a few percent less waiting count on the fastest blade too.
+    /// </summary>
     public void NoteUse(int now)
     {
         var overdue = now - _usedAt - WaitTicks;

@@ -23,7 +23,9 @@ internal sealed class ContentCache(string folder)
         }
     }
 
-    /// <summary>What has arrived of a file that is not complete yet. It outlives a lost connection and the end of the game.</summary>
+    /// <summary>
+    /// What has arrived of a file that is not complete yet. It outlives a lost connection and the end of the game.
+    /// </summary>
     public FileStream OpenPart(CatalogFile file)
     {
         Directory.CreateDirectory(_files);

@@ -56,7 +56,9 @@ internal sealed class ContentSource(string location)
 
     private static void Check(string path, int status)
     {
-        if (status >= (int)HttpStatusCode.InternalServerError) throw new HttpRequestException($"{path}: the server answered {status}");
+        if (status >= (int)HttpStatusCode.InternalServerError)
+            throw new HttpRequestException($"{path}: the server answered {status}");
+
         if (status is not ((int)HttpStatusCode.OK or (int)HttpStatusCode.PartialContent))
             throw new ContentException(path, $"the server answered {status}");
     }

@@ -4,7 +4,9 @@ using Raylib_cs;
 
 namespace LanternDrift.Engine;
 
-/// <summary>Takes over Raylib's log: its warnings become ours, and its reports name the graphics device and the sound system.</summary>
+/// <summary>
+/// Takes over Raylib's log: its warnings become ours, and its reports name the graphics device and the sound system.
+/// </summary>
 internal static unsafe class RaylibLog
 {
     private const string DevicePrefix = "> Renderer:";

@@ -21,6 +21,8 @@ internal sealed class Desk : IDisposable
         _thread.Start();
     }
 
+    private bool HasWork => _isWorking || _waiting.Count > 0;
+
     public void Add(Action work)
     {
         lock (_waiting)
@@ -67,8 +69,6 @@ internal sealed class Desk : IDisposable
 
         _thread.Join();
     }
-
-    private bool HasWork => _isWorking || _waiting.Count > 0;
 
     private void Work(Action tick)
     {

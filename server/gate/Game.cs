@@ -80,7 +80,8 @@ internal sealed class Game
         return outcome;
     }
 
-    private Turn NewTurn(SavedPlayer player, string login = "") => new(player, _tables.Value, _options, _random) { Login = login };
+    private Turn NewTurn(SavedPlayer player, string login = "") =>
+        new(player, _tables.Value, _options, _random) { Login = login };
 
     private Tables Checked(Tables tables)
     {

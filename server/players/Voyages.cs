@@ -33,7 +33,9 @@ public sealed record SavedRun
     /// <summary>What its starts have cost, by item id.</summary>
     public Dictionary<int, long> Paid { get; set; } = [];
 
-    /// <summary>The login in which the squad set out for the started node. Empty once it has won, or is back at the map.</summary>
+    /// <summary>
+    /// The login in which the squad set out for the started node. Empty once it has won, or is back at the map.
+    /// </summary>
     public string SetOutIn { get; set; } = "";
 
     public CarriedBattle? Carried { get; set; }

@@ -86,7 +86,9 @@ internal sealed class Person(Battle battle)
         return null;
     }
 
-    /// <summary>To the nearest thing on the screen that is worth having, chests and hearts before light; else to the enemy.</summary>
+    /// <summary>
+    /// To the nearest thing on the screen that is worth having, chests and hearts before light; else to the enemy.
+    /// </summary>
     private Vector2 WayToGoal()
     {
         var isHurt = battle.Squad.LowestHealth < WantsHeartBelow;
@@ -109,7 +111,9 @@ internal sealed class Person(Battle battle)
         return enemy is null || enemy.GapTo(Leader.Position) <= InReach ? _walking : WayTo(enemy.Position);
     }
 
-    /// <summary>Of the ways with the least on them, the one that leads best where they want to go. They don't like to turn round.</summary>
+    /// <summary>
+    /// Of the ways with the least on them, the one that leads best where they want to go. They don't like to turn round.
+    /// </summary>
     private Vector2 FreestWay(Vector2 wanted) =>
         _ways.Where(IsOpen).DefaultIfEmpty(wanted).MinBy(way => (Obstacles(way), -Vector2.Dot(way, wanted + _walking)));
 

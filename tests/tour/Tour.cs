@@ -2,7 +2,9 @@ using System.Diagnostics;
 
 namespace LanternDrift.Tests.Tour;
 
-/// <summary>The way through the whole game. Each chapter starts it anew with a player of its own, so none hides another's fault.</summary>
+/// <summary>
+/// The way through the whole game. Each chapter starts it anew with a player of its own, so none hides another's fault.
+/// </summary>
 internal sealed class Tour(TourChoices choices) : IDisposable
 {
     private static readonly Chapter[] _chapters =

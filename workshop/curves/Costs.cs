@@ -75,7 +75,16 @@ internal static class Costs
         }
 
         foreach (var (index, id) in actor.EvolutionSkill.Index())
-            yield return new() { ID = id, LV = index + 1, Skill = id, CostItem = [actor.EvolutionItem], CostCount = [Shards(actor, index)] };
+        {
+            yield return new()
+            {
+                ID = id,
+                LV = index + 1,
+                Skill = id,
+                CostItem = [actor.EvolutionItem],
+                CostCount = [Shards(actor, index)],
+            };
+        }
     }
 
     private static (SVecI Items, SVecI Counts) RankCost(int rank, Func<int, int> material)

@@ -12,7 +12,9 @@ public sealed partial class UIBattle
     private const int SecondKeeperGuide = 23;
     private const int FollowersUltimateGuide = 26;
 
-    /// <summary>With somebody below this share of health, any ultimate shows what it can do, whether it strikes or heals.</summary>
+    /// <summary>
+    /// With somebody below this share of health, any ultimate shows what it can do, whether it strikes or heals.
+    /// </summary>
     private const float HurtShare = 0.8f;
 
     private readonly List<SkillBattle> _ListBattleSkill = [];

@@ -30,7 +30,9 @@ public sealed class UIBattleJoystick : Component
     /// <param name="callback">Gets a direction on the ground, and whether the stick is held.</param>
     public void SetDirectInputL(Action<Vector3, bool>? callback) => _directInputLEvent = callback;
 
-    /// <summary>As for the left stick. One that is held still says nothing, so its aim is passed on to the new listener.</summary>
+    /// <summary>
+    /// As for the left stick. One that is held still says nothing, so its aim is passed on to the new listener.
+    /// </summary>
     public void SetDirectInputR(Action<Vector3, bool>? callback)
     {
         _directInputREvent = callback;

@@ -8,7 +8,9 @@ public sealed partial class World
 
     private readonly List<(PlaceView Terrain, GroundShading Own)> _terrainCache = [];
 
-    /// <summary>Shades the ground as its scene says, or as the root object says for the lower levels. Later worlds follow.</summary>
+    /// <summary>
+    /// Shades the ground as its scene says, or as the root object says for the lower levels. Later worlds follow.
+    /// </summary>
     public static void UpdateTerrainMaterial(bool prePixelNormal)
     {
         _terrainPrePixelNormal = prePixelNormal;

@@ -32,7 +32,8 @@ public static class DownloadTexts
     public static readonly BuiltInText DownloadFailed = new("The download broke off", "下载中断", "下載中斷");
     public static readonly BuiltInText StartFailed = new("The game couldn't start", "游戏无法启动", "遊戲無法啟動");
 
-    public static readonly BuiltInText ConnectionAdvice = new("Check your connection and try again.", "请检查网络连接后重试。", "請檢查網路連線後重試。");
+    public static readonly BuiltInText ConnectionAdvice =
+        new("Check your connection and try again.", "请检查网络连接后重试。", "請檢查網路連線後重試。");
     public static readonly BuiltInText SaveAdvice = new(
             "It can't be read or written.\nSee whether the disk is full or this folder is locked:",
             "存档无法读取或写入。\n请检查磁盘是否已满，或以下文件夹是否被锁定：",

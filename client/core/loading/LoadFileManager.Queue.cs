@@ -4,6 +4,8 @@ public static partial class LoadFileManager
 {
     private const int _loadingMaxCountHigh = 10;
     private const int _loadingMaxCountLow = 3;
+
+    /// <summary>In megabytes. A machine with no more than this loads less at a time, and smaller pictures.</summary>
     private const int _memoryLimit = 1850;
 
     /// <summary>

@@ -69,6 +69,8 @@ public sealed partial class DialogueActorImage
         CurTargetTransitionState = passage.To;
     }
 
-    /// <summary>A kind of transition, as ids of the animator: its first and last state, and the parameters that start it.</summary>
+    /// <summary>
+    /// A kind of transition, as ids of the animator: its first and last state, and the parameters that start it.
+    /// </summary>
     private readonly record struct Passage(int From, int TypeParameter, int Trigger, int To);
 }

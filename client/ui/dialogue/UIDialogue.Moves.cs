@@ -84,7 +84,8 @@ public sealed partial class UIDialogue
     /// <summary>An unknown move never ends, nor does a shake that was never begun. They count as over.</summary>
     private void StopAwaitingLostMove()
     {
-        if (_curDialogueState is not (eDialogueState.Start or eDialogueState.End) || _dialogueAnimator is not { } animator) return;
+        if (_curDialogueState is not (eDialogueState.Start or eDialogueState.End)) return;
+        if (_dialogueAnimator is not { } animator) return;
 
         var isTriggered = animator.GetBool(_curDialogueAnimationHash);
         if (!isTriggered && !animator.IsIn(_curDialogueAnimationHash)) EndMove();

@@ -140,7 +140,9 @@ public sealed partial class UIDialogue : UIPanelBase
         _instance = null;
     }
 
-    /// <summary>A group that was replaced before it could play may have a caller who waits; that one hears with the next.</summary>
+    /// <summary>
+    /// A group that was replaced before it could play may have a caller who waits; that one hears with the next.
+    /// </summary>
     private static Action<int>? TakeWaitingCallback()
     {
         if (_fastOnDialogueClose is not { } waiting) return null;

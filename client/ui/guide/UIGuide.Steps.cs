@@ -5,7 +5,9 @@ public sealed partial class UIGuide
 {
     private const string TemplateLock = "UIGuide_UIPrefab";
 
-    /// <summary>Between the zone and a message at its side. Above and below, the message's own padding keeps them apart.</summary>
+    /// <summary>
+    /// Between the zone and a message at its side. Above and below, the message's own padding keeps them apart.
+    /// </summary>
     private const float SideGap = 40;
 
     /// <summary>So long, clicks still belong to what was there before, such as the last page of a story.</summary>

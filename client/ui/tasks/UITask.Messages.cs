@@ -9,7 +9,9 @@ public sealed partial class UITask
         activity is not null
         && LogicActivity.Instance.DataMgr.GetByGuid(activity.Guid)?.OperationType == eOperationType.StageActivity;
 
-    /// <summary>The page offers only what can be claimed, so a task that is gone or unfinished has been renewed meanwhile.</summary>
+    /// <summary>
+    /// The page offers only what can be claimed, so a task that is gone or unfinished has been renewed meanwhile.
+    /// </summary>
     private static void TellOfRefusedClaim(eErrCode answer)
     {
         // Trouble with the save has a dialog of its own.

@@ -34,7 +34,10 @@ internal sealed class DrawList
     private float _dark;
 
     public DrawList() =>
-        _passes = [Land, SimpleLand, Sea, Haze, Cover, Shadows, Marks, Solids, Crowds, GivingWay, Dissolving, Shapes, Glows, Over];
+        _passes =
+        [
+            Land, SimpleLand, Sea, Haze, Cover, Shadows, Marks, Solids, Crowds, GivingWay, Dissolving, Shapes, Glows, Over,
+        ];
 
     public MeshPass Land { get; } = new();
 

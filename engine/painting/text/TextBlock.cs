@@ -17,7 +17,9 @@ internal sealed class TextBlock
     /// <summary>The middle of capitals and of Chinese characters lies this far above the baseline.</summary>
     private const float HalfHeight = 0.37f;
 
-    /// <summary>A last line up to this width looks forgotten. It holds a Chinese word of two characters and a full stop.</summary>
+    /// <summary>
+    /// A last line up to this width looks forgotten. It holds a Chinese word of two characters and a full stop.
+    /// </summary>
     private const float ShortEnd = 3;
 
     /// <summary>The sign for an ellipsis itself stands at mid-height in Chinese fonts.</summary>

@@ -119,7 +119,9 @@ public abstract class LayeredImage : Graphic
         return isReady;
     }
 
-    /// <summary>Chooses each layer's pixels and lays them as they lie at this moment. Gives a number that tells the look.</summary>
+    /// <summary>
+    /// Chooses each layer's pixels and lays them as they lie at this moment. Gives a number that tells the look.
+    /// </summary>
     private int PoseLayers(float scale, in Stroke stroke, RasterCache rasters)
     {
         var seconds = Math.Floor(Time.Now * StepsPerSecond) / StepsPerSecond;

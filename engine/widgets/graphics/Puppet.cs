@@ -15,7 +15,9 @@ public sealed class Puppet : LayeredImage, IBoxContent
     /// <summary>There and back, as the lanterns do it.</summary>
     private const float SwaySeconds = 4;
 
-    /// <summary>Each limb lags behind the one named before it by this share of a sway, as a thing does that hangs on another.</summary>
+    /// <summary>
+    /// Each limb lags behind the one named before it by this share of a sway, as a thing does that hangs on another.
+    /// </summary>
     private const float Lag = 0.13f;
 
     [Bound] public Sway[] Sways { get; set; } = [];

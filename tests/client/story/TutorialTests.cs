@@ -126,7 +126,9 @@ public sealed class TutorialTests
         }
     }
 
-    /// <summary>Makes the tutorial due, brings it about, and follows it. Each step must lie on the control that it names.</summary>
+    /// <summary>
+    /// Makes the tutorial due, brings it about, and follows it. Each step must lie on the control that it names.
+    /// </summary>
     /// <returns>How many steps it had.</returns>
     private static int Play(TestGame game, int group, Action? cause = null)
     {

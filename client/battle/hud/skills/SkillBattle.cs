@@ -15,7 +15,9 @@ public class SkillBattle : SkillBase
     [Bound] private Slider? _hpSlider;
     [Bound] private Animator? _animator;
 
-    /// <summary>Lights up a follower whose ultimate is charged. A tutorial finds it by its name, and presses it for the card.</summary>
+    /// <summary>
+    /// Lights up a follower whose ultimate is charged. A tutorial finds it by its name, and presses it for the card.
+    /// </summary>
     [Bound] private Button? _glow;
 
     /// <summary>The leader's mark. It is the animator that shows it, as it does the next one.</summary>

@@ -16,7 +16,9 @@ public static class Desktop
 
     private static string ForwardingPage => Path.Combine(Folders.Cache, "forward.html");
 
-    /// <summary>Shows a web page in the system's browser; false when it can't. True may come only when the browser ends.</summary>
+    /// <summary>
+    /// Shows a web page in the system's browser; false when it can't. True may come only when the browser ends.
+    /// </summary>
     public static async Task<bool> OpenWebPage(string address) => PageAt(address) is { } page && await Browse(page);
 
     /// <summary>

@@ -26,7 +26,9 @@ public sealed partial class UIManager
         else if (Time.Frame > _arrivalFrame) EndArrival();
     }
 
-    /// <summary>Takes a frame at least, since only a frame with the new screen tells which of its pictures are still to be drawn.</summary>
+    /// <summary>
+    /// Takes a frame at least, since only a frame with the new screen tells which of its pictures are still to be drawn.
+    /// </summary>
     private void BeginArrival(UIPanelBase screen)
     {
         // It hides all this anyway.

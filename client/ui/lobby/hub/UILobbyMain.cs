@@ -17,7 +17,7 @@ public sealed partial class UILobbyMain : UIPanelBase
     [Bound] private float _playWorldAniTimeMin = 1;
     [Bound] private float _playWorldAniTimeMax = 3;
 
-    /// <summary>Its light, which somebody has put out when the story begins.</summary>
+    /// <summary>The light on the pier, which somebody has put out when the story begins.</summary>
     [Bound] private SceneObject _lighthouse = null!;
 
     /// <summary>The stage at whose end it burns again.</summary>

@@ -13,7 +13,9 @@ public static class SectionPrice
         amount.Text = $"{section.CostCount}";
     }
 
-    /// <summary>Red while the player can't pay. Energy comes back with time, and no message tells of it: ask in each frame.</summary>
+    /// <summary>
+    /// Red while the player can't pay. Energy comes back with time, and no message tells of it: ask in each frame.
+    /// </summary>
     public static Color ColourOf(CDatasetStage_sectionData section, Color usual) =>
         LogicWorld.CanPay(section) ? usual : _tooDear;
 }

@@ -2,7 +2,9 @@ using static LanternDrift.Records.GlobalEnum;
 
 namespace LanternDrift.Client;
 
-/// <summary>Shows one owned weapon. A box has the heading, the values, or both; those that do more derive from this one.</summary>
+/// <summary>
+/// Shows one owned weapon. A box has the heading, the values, or both; those that do more derive from this one.
+/// </summary>
 public class WeaponBox : Component
 {
     [Bound] private Label? _textName;
