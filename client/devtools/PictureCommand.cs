@@ -104,8 +104,7 @@ internal sealed class PictureCommand
         if (_player is null) StartWithoutLogin();
         else LogIn();
         Show();
-        for (var end = Time.Now + SettleSeconds; Time.Now < end;)
-            Step();
+        Settle();
 
         // The interface's own camera sees nothing, and without a world there is no need for a graphics driver.
         using var window = Scenes.FindAll<Camera>().Exists(camera => camera != MainSystem.Instance?._UICamera)
@@ -149,8 +148,7 @@ internal sealed class PictureCommand
     {
         GameLoop.OpenFirstScene(SceneManager.FirstScene);
         StepUntil(() => Scenes.Find<LobbyMain>() is not null, "the lobby");
-        for (var end = Time.Now + SettleSeconds; Time.Now < end;)
-            Step();
+        Settle();
     }
 
     private void Show()
@@ -182,6 +180,12 @@ internal sealed class PictureCommand
         // By the time of the picture they would be over.
         foreach (var effect in shown.GetAllInChildren<EffectView>().Where(effect => effect.Ending == EffectEnding.Vanish))
             effect.Share = EffectShare;
+    }
+
+    private static void Settle()
+    {
+        for (var end = Time.Now + SettleSeconds; Time.Now < end;)
+            Step();
     }
 
     private static void StepUntil(Func<bool> condition, string what)
