@@ -1,9 +1,10 @@
 namespace LanternDrift.Client;
 
-/// <summary>The effects that a unit's buffs show, by effect id.</summary>
+/// <summary>The effects that a unit's buffs show, each id once.</summary>
 internal sealed class BuffEffects
 {
-    private readonly Dictionary<int, Actor.BuffFX> _shown = [];
+    /// <summary>A list, since every creature of a crowd has one, and few ever fill it.</summary>
+    private readonly List<Actor.BuffFX> _shown = [];
 
     /// <summary>Makes these the only ones. Those that are there already go on undisturbed.</summary>
     public void Show(ReadOnlySpan<int> ids, SceneObject parent)
@@ -11,29 +12,39 @@ internal sealed class BuffEffects
         EndAll();
         foreach (var id in ids)
         {
-            if (_shown.TryGetValue(id, out var known)) known.end = false;
+            if (Find(id) is { } known) known.end = false;
             else Begin(id, parent);
         }
 
-        foreach (var buff in _shown.Values)
+        for (var i = _shown.Count - 1; i >= 0; i--)
         {
-            if (!buff.end) continue;
-            buff.obj?.Destroy();
-            _shown.Remove(buff.id);
+            if (!_shown[i].end) continue;
+            _shown[i].obj?.Destroy();
+            _shown.RemoveAt(i);
         }
     }
 
     /// <summary>One that is still loading then destroys itself when it arrives.</summary>
     public void EndAll()
     {
-        foreach (var buff in _shown.Values)
+        foreach (var buff in _shown)
             buff.end = true;
+    }
+
+    private Actor.BuffFX? Find(int id)
+    {
+        foreach (var buff in _shown)
+        {
+            if (buff.id == id) return buff;
+        }
+
+        return null;
     }
 
     private void Begin(int id, SceneObject parent)
     {
         var buff = new Actor.BuffFX { id = id };
-        _shown[id] = buff;
+        _shown.Add(buff);
         World.CreateFX(id, parent, autoDestory: false, effect =>
         {
             if (buff.end) effect.Destroy();
