@@ -51,7 +51,7 @@ public sealed class LocalServer : IDisposable
         _desk.Exclusively(() => _gate.Change(_gate.LastAccountId, change));
 
     /// <summary>Plays by other tables from the next request on, which is also when they are loaded.</summary>
-    public void UseTables(Func<Tables> load) => _desk.Exclusively(() => _gate.UseTables(load));
+    public void UseTables(Func<Tables> load) => _desk.Add(() => _gate.UseTables(load));
 
     /// <summary>Blocks until all that has arrived is answered, and all that the clock has made due is pushed.</summary>
     public void WaitUntilAnswered()

@@ -11,7 +11,7 @@ internal sealed class ContentSource(string location)
 
     public bool IsServer => location.Contains("://", StringComparison.Ordinal);
 
-    /// <exception cref="HttpRequestException">The server is out of reach, or out of order.</exception>
+    /// <exception cref="HttpRequestException">The server is out of reach, or has no catalog to give.</exception>
     public async Task<Catalog> FetchCatalog(CancellationToken quitting)
     {
         if (!IsServer) return Catalog.FromFolder(location);
@@ -56,11 +56,8 @@ internal sealed class ContentSource(string location)
 
     private static void Check(string path, int status)
     {
-        if (status >= (int)HttpStatusCode.InternalServerError)
-            throw new HttpRequestException($"{path}: the server answered {status}");
-
         if (status is not ((int)HttpStatusCode.OK or (int)HttpStatusCode.PartialContent))
-            throw new ContentException(path, $"the server answered {status}");
+            throw new HttpRequestException($"{path}: the server answered {status}");
     }
 
     private WebCall CallFor(string path, long firstByte = 0, Action<int, ReadOnlyMemory<byte>>? take = null)

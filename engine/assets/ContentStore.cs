@@ -129,7 +129,7 @@ public sealed class ContentStore
 
     private bool IsHere(CatalogFile file) => IsShipped(file) || _cache.Read(file) is not null;
 
-    /// <summary>No connection, no answer in time, a server out of order. A catalog that is wrong is none of these.</summary>
+    /// <summary>No connection, no answer in time, a server without a catalog. A catalog that is wrong is none of these.</summary>
     private static bool IsOutOfReach(Exception exception) =>
         Source.IsServer && exception is (HttpRequestException or IOException or OperationCanceledException);
 

@@ -82,10 +82,12 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(bytesOfTheRest, _server.Sent);
     }
 
-    [Fact]
-    public void Without_a_connection_the_game_goes_on_with_what_is_here()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Without_a_connection_or_a_catalog_the_game_goes_on_with_what_is_here(bool serverAnswers)
     {
-        using var run = Run("https://content.invalid/game");
+        using var run = Run(serverAnswers ? _server.Address + "nothing" : "https://content.invalid/game");
         Assert.Equal(0, run.Await(Assets.Store.Download("pk")).Result);
         Assert.Equal("old", Text(Changed));
         Assert.True(run.Logged("out of reach"));
