@@ -30,12 +30,14 @@ public sealed partial class LogicPlayer : LogicBase<LogicPlayer>
 
     public override void ResetData()
     {
-        _levelBeforeLogin = GetAttr(eAttrID.eAttrID_Level);
+        // A login that broke off before the profile came has left none.
+        if (GetAttr(eAttrID.eAttrID_Level) is not 0 and var level) _levelBeforeLogin = level;
         _attrs.Clear();
     }
 
     public override void ResetAccountData()
     {
+        _levelBeforeLogin = 0;
         _attrs.Clear();
         _numbers.Clear();
         _unconfirmedGuides.Clear();

@@ -68,11 +68,21 @@ public sealed class ReconnectTests
         Assert.True(stale.Count == 0, string.Join('\n', stale));
     }
 
-    [Fact]
-    public void A_level_that_came_while_the_connection_was_lost_is_told_once()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_level_that_came_while_the_connection_was_lost_is_told_once(bool hasLoginBrokenOff)
     {
         using var game = new TestGame().EnterLobby();
         Assert.False(UIManager.IsOpen<UILevelUp>());
+
+        if (hasLoginBrokenOff)
+        {
+            game.Faults.CutNow();
+            game.StepUntil(UIManager.IsOpen<UIConfirm>);
+            game.Faults.CutAt(eMsgID.eMsg_PlayerInfo_SC);
+            game.Choose("UIConfirm/ButtonSubmit");
+        }
 
         LoseTheConnectionWhile(game, player => player.SetAmount(AttributeIds.Level, 5));
         Assert.Contains("Lv.5", UIManager.GetUIPanel<UILevelUp>()!.Texts());
