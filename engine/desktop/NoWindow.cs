@@ -49,6 +49,6 @@ internal static class NoWindow
 
         Log.Error($"{problem} {advice}");
         Window.ShowReason($"{problem}\n\n{advice}");
-        Environment.Exit(status);
+        WindowSystem.Exit(status);
     }
 }

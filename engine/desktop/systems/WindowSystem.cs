@@ -1,10 +1,12 @@
+using System.Runtime.InteropServices;
+
 namespace LanternDrift.Engine;
 
 /// <summary>A change of the left mouse button, in pixels from the window's upper left corner.</summary>
 internal readonly record struct ButtonChange(bool IsDown, Vector2 At);
 
 /// <summary>What Raylib doesn't offer, and each system has in its own way. A system that lacks it costs this one thing.</summary>
-internal static class WindowSystem
+internal static partial class WindowSystem
 {
     private static bool _keepsAwake = true;
 
@@ -42,7 +44,17 @@ internal static class WindowSystem
     public static void EndAtOnce()
     {
         GameLoop.End();
-        Environment.Exit(0);
+        Exit(0);
+    }
+
+    /// <summary>
+    /// Ends the process in the middle of its work. The usual way out would first take down the libraries that other threads
+    /// are drawing with, and crash. Only Windows stops those threads before.
+    /// </summary>
+    public static void Exit(int status)
+    {
+        if (OperatingSystem.IsWindows()) Environment.Exit(status);
+        ExitWithoutCleanup(status);
     }
 
     /// <summary>False, with a line in the log, if the system has no such library or function.</summary>
@@ -59,4 +71,7 @@ internal static class WindowSystem
             return false;
         }
     }
+
+    [LibraryImport("libc", EntryPoint = "_exit")]
+    private static partial void ExitWithoutCleanup(int status);
 }
