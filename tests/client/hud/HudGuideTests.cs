@@ -11,6 +11,7 @@ public sealed class HudGuideTests
     private const int Supports = 20;
     private const int SecondKeeper = 23;
     private const int FollowersUltimate = 26;
+    private const int Creature = 501;
 
     [Fact]
     public void The_first_cards_supports_and_charge_are_explained_one_after_another()
@@ -26,6 +27,11 @@ public sealed class HudGuideTests
         Assert.Equal([["WeaponItem1"]], battle.FollowGuide());
         battle.Wait();
         battle.Click("WeaponItem1");
+        battle.Wait();
+        Assert.Null(UIGuide.Instance);
+
+        for (var i = 0; i < 5; i++)
+            battle.AddMob(Creature);
         Assert.Equal([["ButtonBurst"]], battle.FollowGuide());
 
         battle.Wait();
