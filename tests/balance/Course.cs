@@ -46,7 +46,10 @@ internal sealed record Trial(int Stage, uint KeeperLevel, uint WeaponLevel, uint
     public Team Team { get; init; } = Stage is 101 or 102 ? Team.Starters : Team.WithIlvane;
 }
 
-/// <summary>The stages in the order in which a player meets them, with the levels that the rewards up to there pay for.</summary>
+/// <summary>
+/// The stages in the order in which a player meets them, with the levels that the rewards up to there pay for. Two stages open with
+/// 102, and whichever comes first has to do without the other's.
+/// </summary>
 internal static class Course
 {
     public static readonly Trial[] Stages =
@@ -54,7 +57,7 @@ internal static class Course
         new(101, KeeperLevel: 1, WeaponLevel: 1),
         new(102, KeeperLevel: 11, WeaponLevel: 13),
         new(301, KeeperLevel: 11, WeaponLevel: 13),
-        new(103, KeeperLevel: 14, WeaponLevel: 12),
+        new(103, KeeperLevel: 11, WeaponLevel: 13),
         new(302, KeeperLevel: 16, WeaponLevel: 16),
         new(104, KeeperLevel: 16, WeaponLevel: 16),
         new(105, KeeperLevel: 20, WeaponLevel: 20, Rank: 1),
