@@ -45,8 +45,10 @@ internal sealed class Paths(Ground ground)
         var ahead = from + straight * ground.TileSize;
         if (distance < Nearby && ground.IsFree(ahead)) return straight;
 
+        // Two obstacles that touch at their corners let nobody through, though the way is clear on both sides.
         var here = ground.TileUnder(from);
-        if (HasClearWay(here) && HasClearWay(ground.TileUnder(ahead))) return straight;
+        var there = ground.TileUnder(ahead);
+        if (HasClearWay(here) && HasClearWay(there) && !CutsACorner(here, there)) return straight;
 
         var next = NextAfter(here);
         return next == here ? straight : Geometry.Towards(from, ground.MiddleOf(next), straight);

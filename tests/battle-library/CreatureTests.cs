@@ -65,6 +65,17 @@ public sealed class CreatureTests
     }
 
     [Fact]
+    public void A_detour_does_not_end_between_two_crates_that_touch_at_their_corners()
+    {
+        var arena = new Arena(ground: Arena.Walled(1, (x, y) => (x, y) is (13, 2) or (12, 3)));
+        var wisp = arena.Add(2.9f, -7.1f, mob: Wisp);
+        wisp.Detour = Geometry.Direction(-60);
+        arena.Play(seconds: 6);
+
+        Assert.NotEmpty(arena.Hits);
+    }
+
+    [Fact]
     public void A_shooter_keeps_its_distance_and_comes_close_only_when_its_patience_is_over()
     {
         var arena = new Arena(new KeeperSheet(Emri) { Level = 90 });
