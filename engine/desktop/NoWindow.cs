@@ -3,10 +3,14 @@ namespace LanternDrift.Engine;
 /// <summary>Ends the game where it can have no window, and tells the player why and what to do.</summary>
 internal static class NoWindow
 {
-    private const int NoScreenStatus = 1;
+    /// <summary>No other try would help.</summary>
+    private const int FinalStatus = 1;
 
     /// <summary>The start script knows this exit status, and tries again with drawing on the processor.</summary>
     private const int NoDriverStatus = 3;
+
+    /// <summary>The X server shows no OpenGL at all, whoever draws it.</summary>
+    private const string NoOpenGlOnScreen = "GLX extension not found";
 
     private static readonly TimeSpan _logPatience = TimeSpan.FromSeconds(2);
 
@@ -32,13 +36,13 @@ internal static class NoWindow
     }
 
     public static void EndWithoutDriver(string reason) => End(
-        NoDriverStatus,
+        reason.Contains(NoOpenGlOnScreen) ? FinalStatus : NoDriverStatus,
         $"The game can't open its window: it needs a graphics driver with OpenGL 3.3 ({reason}).",
         "If the driver has been updated, restart the computer. Otherwise install the newest driver for your graphics card, "
             + "and start the game at the computer itself, not over a remote connection.");
 
     private static void EndWithoutScreen(string reason) => End(
-        NoScreenStatus,
+        FinalStatus,
         $"The game can't open its window: it finds no screen ({reason}).",
         "Start it from the desktop, as the user who is logged in there.");
 
