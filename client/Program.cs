@@ -18,7 +18,7 @@ internal static class Program
         ./picture ADDRESS FILE.png [WIDTHxHEIGHT] [en|sc|tc] [PLAYER.json]
             draws a template, a scene or a model; with a player, such as server/first-states/full.json, after logging in as that one
         ./play catalog FOLDER
-            writes the catalog.tsv that a content folder needs to be offered over HTTP
+            writes the catalog.tsv that a content folder needs to be offered over HTTPS
         """;
 
     private static int Main(string[] arguments)
