@@ -27,7 +27,7 @@ internal sealed class Refusal(eErrCode code) : Exception(code.ToString())
         var field = reply.Descriptor.FindFieldByName("err_code") ?? reply.Descriptor.FindFieldByName("result");
         if (field is null) return null;
 
-        RepeatNumbers(request, reply);
+        RepeatValues(request, reply);
         field.Accessor.SetValue(reply, field.FieldType == FieldType.Enum ? code : (object)(int)code);
         return Frame.Of(reply);
     }
@@ -38,8 +38,8 @@ internal sealed class Refusal(eErrCode code) : Exception(code.ToString())
         return hasReply ? MessageIds.ParserOf(replyId)?.ParseFrom(ByteString.Empty) : null;
     }
 
-    /// <summary>Screens tell by such numbers as the activity id or the guid which of their requests was refused.</summary>
-    private static void RepeatNumbers(Frame request, IMessage reply)
+    /// <summary>Screens tell by such values as the activity id or the guid which of their requests was refused.</summary>
+    private static void RepeatValues(Frame request, IMessage reply)
     {
         IMessage? asked;
         try
@@ -53,7 +53,8 @@ internal sealed class Refusal(eErrCode code) : Exception(code.ToString())
 
         foreach (var field in asked?.Descriptor.Fields.InDeclarationOrder() ?? [])
         {
-            if (field is { IsRepeated: false, FieldType: FieldType.UInt32 or FieldType.UInt64 or FieldType.Int32 }
+            if (field is { IsRepeated: false }
+                && field.FieldType is FieldType.UInt32 or FieldType.UInt64 or FieldType.Int32 or FieldType.Bool
                 && reply.Descriptor.FindFieldByName(field.Name) is { IsRepeated: false } twin
                 && twin.FieldType == field.FieldType)
                 twin.Accessor.SetValue(reply, field.Accessor.GetValue(asked));

@@ -37,7 +37,9 @@ public abstract class GameTest : IDisposable
     {
         var before = PlayerJson.Write(Player);
         Client.Send(request);
-        Assert.Equal(code, WireClient.CodeOf(Assert.Single(Client.ReadAll())));
+        var reply = Assert.Single(Client.ReadAll());
+        Assert.Equal(code, WireClient.CodeOf(reply));
+        Assert.True(reply.IsInitialized(), $"a required field is missing in {reply}");
         Assert.Equal(before, PlayerJson.Write(Player));
     }
 

@@ -25,6 +25,7 @@ public sealed class RosterTests() : GameTest(SmallTables)
         { new Weapon_Evolution_CS { Guid = 16, GuidDelete = 16 }, eErrCode_Weapon_SelfInvalid },
         { new Weapon_Evolution_CS { Guid = 16, GuidDelete = 11 }, eErrCode_Weapon_InTeam },
         { new Weapon_Evolution_CS { Guid = 11, GuidDelete = 17 }, eErrCode_Weapon_ItemError },
+        { new Weapon_Lock_CS { Guid = 999, Locked = true }, eErrCode_Weapon_ObjNotFound },
         { new Weapon_Disassemble_CS { Guid = { 16, 19 } }, eErrCode_Weapon_EvoLocked },
         { new Weapon_Disassemble_CS { Guid = { 16, 11 } }, eErrCode_Weapon_InTeam },
         { new Weapon_Disassemble_CS { Guid = { 16, 16 } }, eErrCode_Weapon_ObjNotFound },
