@@ -72,7 +72,7 @@ internal static class Rankings
     /// <summary>Best first.</summary>
     private static IEnumerable<RankData> RivalsIn(Turn turn, ActivityRound round)
     {
-        var type = turn.TypeOf(round);
+        var best = BestScoreIn(turn, round);
         for (var strength = Rivals; strength > 0; strength--)
         {
             // Looks random and is the same at every start, so that nothing of the rivals has to be saved.
@@ -82,7 +82,7 @@ internal static class Rankings
                 PlayerGuid = (ulong)strength,
                 Name = NameOf(chance),
                 Level = (uint)(1 + strength / 4 + chance % 6),
-                Score = (uint)ScoreOf(type, strength),
+                Score = (uint)ScoreOf(best, strength),
             };
         }
     }
@@ -92,14 +92,17 @@ internal static class Rankings
         _firstWords[chance % _firstWords.Length] + _lastWords[chance % _lastWords.Length];
 
     /// <summary>One battle's work puts a player near the bottom, and a devoted week near the top.</summary>
-    private static int ScoreOf(eOperationType type, int strength) =>
-        1 + BestScoreOf(type) * strength * strength / (Rivals * Rivals);
+    private static int ScoreOf(int best, int strength) => 1 + best * strength * strength / (Rivals * Rivals);
 
     /// <summary>What a player gets to who uses up a week's energy, half of it in battles that they fight themselves.</summary>
-    private static int BestScoreOf(eOperationType type) => type switch
+    private static int BestScoreIn(Turn turn, ActivityRound round) => turn.TypeOf(round) switch
     {
         eOperationType.Killer => 19_300,
-        eOperationType.Section => 276,
+
+        // The first levels come quickly, and each brings energy for more legs.
+        eOperationType.Section => IsPlayersFirst(turn, round) ? 400 : 276,
         _ => 27_200,
     };
+
+    private static bool IsPlayersFirst(Turn turn, ActivityRound round) => round.Period.Start <= turn.Player.Created;
 }
