@@ -141,6 +141,9 @@ public sealed partial class UIDialogue
 
         _isOptionsShow = _currentOptions.Count > 0;
         Present(_viewOptions, _isOptionsShow);
+
+        // Only an answer goes on now, not a click on the line.
+        _imageNextIcon.SetActive(!_isOptionsShow);
     }
 
     private void AddOption(CDatasetDialogueData answer)
@@ -158,6 +161,7 @@ public sealed partial class UIDialogue
     {
         _isOptionsShow = false;
         Present(_viewOptions, false);
+        _imageNextIcon.SetActive(true);
         foreach (var option in _currentOptions)
         {
             option.SceneObject.SetParent(_optionsPoolParent);
