@@ -51,6 +51,9 @@ public sealed class LogicWeapon : LogicBase<LogicWeapon>
         return nextWeaponRank == weapon.Rank + 1 && weapon.Lv >= next.LV;
     }
 
+    /// <summary>Whether more would be lost with it than a weapon as it is found.</summary>
+    public static bool HasGrown(WeaponObj weapon) => weapon.Lv > GlobalDefine.DefaultWeaponLv || weapon.Skilllv > 0;
+
     public override void ResetData() => DataMgrGuid.Clear();
 
     public override void RequestNetMsg() => SendGetInfo();

@@ -230,18 +230,21 @@ public sealed class WeaponListTests
         Assert.True(Shows<WeaponContent_Status>());
     }
 
-    [Fact]
-    public void A_twin_that_has_evolved_itself_is_used_up_only_after_a_yes()
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(40, 0)]
+    public void A_twin_that_has_grown_itself_is_used_up_only_after_a_yes(uint level, uint evolution)
     {
         using var game = Enter("ButtonWeapons", player =>
         {
             AddTwins(player, 1);
-            player.WeaponOf(FirstTwin)!.Evolution = 2;
+            player.WeaponOf(FirstTwin)!.Level = level;
+            player.WeaponOf(FirstTwin)!.Evolution = evolution;
         });
         TapWeapon(game, 16);
         game.Choose("ButtonEvolve");
         TapWeapon(game, FirstTwin);
-        Assert.Equal("Evolution 2", Text("Twin/About"));
+        Assert.Equal($"Evolution {evolution}", Text("Twin/About"));
 
         game.Choose("ButtonEvolve");
         game.Escape();

@@ -79,8 +79,8 @@ public sealed class WeaponContent_Evolution : Component
     /// <summary>The weapon gains one step, whatever the twin had gained.</summary>
     private void OnEvolve()
     {
-        if (Material is { Skilllv: > 0 and var lost })
-            UIConfirm.Open(Send, null, UITools.GetLocalizeText("label_weapon_twin_evolved", lost));
+        if (Material is { } twin && LogicWeapon.HasGrown(twin))
+            UIConfirm.Open(Send, null, UITools.GetLocalizeText("label_weapon_twin_grown"));
         else
             Send();
 

@@ -125,8 +125,8 @@ public sealed class UIRecycle : UIListPanel
     private void OnBtnConfirm()
     {
         var holdsPrecious = SelectedRows().Any(static row => row.Rarity >= PreciousRarity);
-        var holdsEvolved = SelectedWeapons().Any(static weapon => weapon.Skilllv > 0);
-        if (holdsPrecious || holdsEvolved)
+        var holdsGrown = SelectedWeapons().Any(LogicWeapon.HasGrown);
+        if (holdsPrecious || holdsGrown)
             UIConfirm.Open(Send, null, UITools.GetLocalizeText("ui_recycle_4"), UITools.GetLocalizeText("ui_recycle_3"));
         else
             Send();
