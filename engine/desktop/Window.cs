@@ -55,6 +55,7 @@ public sealed class Window : IPlatform, IDisposable
         var dense = OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0;
         Raylib.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | dense);
         Raylib.SetConfigFlags(ConfigFlags.AlwaysRunWindow);
+        WindowSystem.EndInOrderWithDesktop();
         RaylibLog.WhileOpening(() => Raylib.InitWindow(LeastWidth, LeastHeight, title));
         Raylib.SetExitKey(KeyboardKey.Null);
         if (Device.DrawsOnProcessor) NativeHeap.KeepFreedMemory();
@@ -84,7 +85,6 @@ public sealed class Window : IPlatform, IDisposable
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         FollowMonitor();
 
-        WindowSystem.EndInOrderWithDesktop();
         _input = new();
         Clipboard.Device = _input;
         PollEvents();

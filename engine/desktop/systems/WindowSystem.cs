@@ -33,7 +33,7 @@ internal static partial class WindowSystem
         else X11.KeepScreenAwake();
     });
 
-    /// <summary>From now on the run also ends in order when the desktop goes away under the window.</summary>
+    /// <summary>From now on the run also ends in order when the desktop goes away, even while the window is opening.</summary>
     public static void EndInOrderWithDesktop()
     {
         // Windows says so in a message, which is heard with those of the buttons. macOS asks the window to close first.
@@ -43,8 +43,11 @@ internal static partial class WindowSystem
     /// <summary>Saves and ends the process, for a system that would end it in the next moment.</summary>
     public static void EndAtOnce()
     {
-        GameLoop.End();
-        Exit(0);
+        // Before the first frame there is nothing to save, and another thread may still be beginning the run.
+        if (Time.Frame > 0) GameLoop.End();
+
+        // Whoever waits for a picture, or for the end of a test, hasn't got it.
+        Exit(1);
     }
 
     /// <summary>

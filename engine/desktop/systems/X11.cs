@@ -15,10 +15,7 @@ internal static unsafe partial class X11
     }
 
     /// <summary>The player logs off, or the server crashes. Its library ends the process as soon as this is heard.</summary>
-    public static void EndInOrderWithServer()
-    {
-        if (Display != 0) _ = SetEndHandler(&End);
-    }
+    public static void EndInOrderWithServer() => _ = SetEndHandler(&End);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int End(nint display)
