@@ -55,7 +55,7 @@ public static partial class Log
         lock (_lock)
         {
             foreach (var (leftOutLevel, count) in _repeated.TakeLeftOut())
-                ToOutputs(leftOutLevel, $"{count} lines were left out, which had come again and again");
+                ToOutputs(leftOutLevel, $"left out, since they had come again and again: {count}");
 
             if (_repeated.Admits(level, text)) ToOutputs(level, text);
         }
