@@ -130,7 +130,14 @@ internal sealed class Creatures(Battle battle)
         var walks = stride > 0 && creature.Rule.Tactic != Tactic.Stand;
         var takesDetour = walks && left > EndOfDetour && creature.Age < Patience;
         var way = takesDetour ? Geometry.Turn(creature.Aim, creature.Detour) : creature.Aim;
-        if (walks && !creature.Rule.PassesThrough) way = battle.Paths.Way(creature.Position, way, distance);
+        if (walks && !creature.Rule.PassesThrough)
+        {
+            var open = battle.Paths.Way(creature.Position, way, distance);
+
+            // Or it would turn back towards what is in the way in every other tick, and tremble.
+            if (open != way) creature.Detour = Vector2.UnitX;
+            way = open;
+        }
 
         creature.Heading = Geometry.TurnTowards(creature.Heading, way, _fastestTurn);
         return walks ? way * stride : Vector2.Zero;

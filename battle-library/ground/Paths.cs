@@ -42,7 +42,7 @@ internal sealed class Paths(Ground ground)
     /// <param name="straight">The direction of the goal.</param>
     public Vector2 Way(Vector2 from, Vector2 straight, float distance)
     {
-        var ahead = from + straight * ground.TileSize;
+        var ahead = ground.Inside(from + straight * ground.TileSize);
         if (distance < Nearby && ground.IsFree(ahead)) return straight;
 
         // Two obstacles that touch at their corners let nobody through, though the way is clear on both sides.

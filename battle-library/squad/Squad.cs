@@ -197,7 +197,12 @@ internal sealed class Squad(Battle battle)
         }
 
         var pace = Math.Max(keeper.Stride, Leader.Stride) * FollowersHaste;
-        var way = battle.Paths.Way(keeper.Position, Geometry.Towards(keeper.Position, place, _way), distance);
+        var straight = Geometry.Towards(keeper.Position, place, _way);
+        var way = battle.Paths.Way(keeper.Position, straight, distance);
+
+        // The ways round obstacles lead to the leader. Who is there already would go to and fro.
+        if (way != straight && Vector2.Distance(keeper.Position, Leader.Position) < PairDistance) way = Vector2.Zero;
+
         var next = keeper.Position + way * Math.Min(pace, distance);
         if (Vector2.Distance(next, Leader.Position) < ElbowRoom)
             next = Leader.Position + Geometry.Towards(Leader.Position, next, -_way) * ElbowRoom;
@@ -207,10 +212,16 @@ internal sealed class Squad(Battle battle)
 
     private void Walk(Keeper keeper, Vector2 step)
     {
-        keeper.Position = battle.Ground.Slide(keeper.Position, step + keeper.TakePush());
-        keeper.IsWalking = step.LengthSquared() > SmallestStep * SmallestStep;
-        if (keeper.IsWalking) keeper.Heading = Vector2.Normalize(step);
+        var from = keeper.Position;
+        keeper.Position = battle.Ground.Slide(from, step + keeper.TakePush());
+        if (!IsAStep(step)) return;
+
+        // Against a rock it turns, but its feet stand still.
+        keeper.IsWalking = IsAStep(keeper.Position - from);
+        keeper.Heading = Vector2.Normalize(step);
     }
+
+    private static bool IsAStep(Vector2 way) => way.LengthSquared() > SmallestStep * SmallestStep;
 
     private static void Jump(Keeper keeper, Vector2 place)
     {

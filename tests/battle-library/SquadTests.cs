@@ -24,6 +24,24 @@ public sealed class SquadTests
         void StandsAside(Keeper follower) => Assert.InRange(Math.Abs(follower.Position.X - arena.Keeper.Position.X), 1, 2);
     }
 
+    [Theory]
+    [InlineData(9.7f, 9.7f)]
+    [InlineData(-9.7f, -5)]
+    public void Whoever_can_go_no_farther_stands_still(float x, float y)
+    {
+        // In the first place crates leave a follower no way to its place, and in the second no place at all.
+        var ground = Arena.Walled(1, (column, row) => (column, row) is (18, 18) or (17, 19) or (0 or 1, 3));
+        var arena = new Arena(plan: Arena.Endless with { BornPoints = [new(x, y)] }, ground: ground);
+        Keeper[] squad = [arena.Keeper, arena.Join(Fenlo), arena.Join(Pomlin)];
+        arena.Battle.Squad.Stick = new Vector2(Math.Sign(x), 0);
+        arena.Play(seconds: 3);
+
+        var places = squad.Select(keeper => keeper.Position).ToArray();
+        arena.Play(seconds: 1, () => Assert.All(squad, keeper => Assert.False(keeper.IsWalking)));
+        Assert.Equal(places, squad.Select(keeper => keeper.Position));
+        Assert.Equal(arena.Battle.Squad.Stick, arena.Keeper.Heading);
+    }
+
     [Fact]
     public void A_follower_who_is_left_far_behind_is_back_at_once()
     {
