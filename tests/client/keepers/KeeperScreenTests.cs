@@ -120,11 +120,17 @@ public sealed class KeeperScreenTests
     {
         using var game = AtKeeper(Pomlin, player => player.Hold(6103, 2));
         game.Choose("TabEvolution");
-        foreach (var (stage, costs, canEvolve) in new[] { ("Stage1", 0, false), ("Stage3", 1, false), ("Stage2", 1, true) })
+        foreach (var (stage, costs, obstacle) in new[]
+        {
+            ("Stage1", 0, "This light is lit already."),
+            ("Stage3", 1, "Evolution 2 comes first."),
+            ("Stage2", 1, null),
+        })
         {
             if (CountShown(KeeperScreen, "StageView") > 0) game.Escape();
             game.Choose(stage);
-            Assert.Equal((costs, canEvolve), (CountShown(KeeperScreen, "Cost"), CanPress("ButtonEvolve")));
+            Assert.Equal((costs, obstacle is null), (CountShown(KeeperScreen, "Cost"), CanPress("ButtonEvolve")));
+            Assert.Equal(obstacle, CountShown(KeeperScreen, "NotNext") > 0 ? Text("NotNext") : null);
         }
 
         game.Choose("ButtonEvolve");

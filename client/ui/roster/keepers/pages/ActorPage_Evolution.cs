@@ -27,6 +27,10 @@ public sealed class ActorPage_Evolution : ActorPageBase
     [Bound] private Label _textEvoDescription = null!;
     [Bound] private SceneObject _bgCost = null!;
     [Bound] private UINeedItemIcon _itemIcon = null!;
+
+    /// <summary>Why a stage can't be evolved to, whatever the player holds.</summary>
+    [Bound] private Label _textNotNext = null!;
+
     [Bound] private Button _btnEvoLvUp = null!;
     [Bound] private Animator _animatorEvoView = null!;
     [Bound] private AnimateEventCallback? _aniEventCallbackEvoView;
@@ -132,6 +136,16 @@ public sealed class ActorPage_Evolution : ActorPageBase
         _textEvoDescription.Text = UITools.GetLocalizeText(skill.Description);
         _bgCost.Active = EvoLv < TargetLv;
         if (costs is [var firstCost, ..]) CostRow.ShowIn(_itemIcon, firstCost);
+        UpdateNotNext();
+    }
+
+    private void UpdateNotNext()
+    {
+        var nextLv = EvoLv + 1;
+        _textNotNext.SetActive(TargetLv != nextLv);
+        _textNotNext.Text = TargetLv < nextLv
+            ? UITools.GetLocalizeText("label_keeper_stage_reached")
+            : UITools.GetLocalizeText("label_keeper_stage_later", nextLv);
     }
 
     private void UpdateButtonState() =>
