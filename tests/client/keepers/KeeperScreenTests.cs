@@ -56,6 +56,7 @@ public sealed class KeeperScreenTests
     public void A_keeper_who_is_not_owned_shows_as_at_the_start_and_can_do_nothing()
     {
         using var game = AtKeeper(Ilvane);
+        Assert.Equal(1, CountShown(KeeperScreen, "NotMet"));
         Assert.Equal("1/20", Text("PageInfo/Level"));
         Assert.False(CanPress("ButtonLevelUp") || CanPress("ButtonRankUp") || CanPress("ButtonDetails"));
 
@@ -66,6 +67,9 @@ public sealed class KeeperScreenTests
         game.Choose("TabEvolution");
         game.Choose("Stage1");
         Assert.False(CanPress("ButtonEvolve"));
+
+        Swipe(game, ToPrevious);
+        Assert.Equal(0, CountShown(KeeperScreen, "NotMet"));
     }
 
     [Theory]

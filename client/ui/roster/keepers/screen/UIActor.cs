@@ -28,6 +28,10 @@ public sealed class UIActor : UIPanelBase
 
     [Bound] private Image _imgWeaponType = null!;
     [Bound] private Image _imgDmgType = null!;
+
+    /// <summary>Says why nothing on the pages can be pressed.</summary>
+    [Bound] private SceneObject _bgNotMet = null!;
+
     [Bound] private SceneObject _bgActorGraphic = null!;
     [Bound] private ActorPageMgr _actorPageMgr = null!;
 
@@ -144,6 +148,7 @@ public sealed class UIActor : UIPanelBase
         _imgFrame.Picture = _imgFrameTextureList[Math.Clamp(row.Rarity - 1, 0, _imgFrameTextureList.Length - 1)];
         UITools.SetSigns(_imgWeaponType, row.WeaponType, _imgDmgType, row.DMType);
         _imgRarityList.ShowFirst(row.Rarity);
+        _bgNotMet.Active = LogicActor.Instance.DataMgrBaseId.Get(_baseId) is null;
     }
 
     private void UpdateActorGraphic()
