@@ -67,7 +67,9 @@ public sealed partial class UIBattle
         if (_isSecondKeeperGuideDue)
         {
             _isSecondKeeperGuideDue = false;
-            OpenGuideInPause(SecondKeeperGuide);
+
+            // It has the player click the second card, which does nothing for somebody who leads already.
+            if (Actor.MyActor != _ListBattleSkill[1]._Actor) OpenGuideInPause(SecondKeeperGuide);
         }
         else if (IsFollowersUltimateGuideDue())
         {

@@ -5,6 +5,7 @@ public sealed class UILevelUp : UIPanelBase
 {
     public const string Address = "AddressableBundle/UI/UILevelUp/UILevelUp" + Template.Extension;
 
+    [Bound] private SceneObject _popup = null!;
     [Bound] private Button _btnConfirm = null!;
     [Bound] private Label _textTitle = null!;
     [Bound] private Label _textOldLevel = null!;
@@ -31,7 +32,11 @@ public sealed class UILevelUp : UIPanelBase
     {
         if (oldLevel >= newLevel) return;
 
-        UIManager.OpenUIPanelHeld<UILevelUp>(Address, popup => popup.SetData(type, oldLevel, newLevel, param1));
+        UIManager.OpenUIPanelHeld<UILevelUp>(Address, popup =>
+        {
+            popup.SetData(type, oldLevel, newLevel, param1);
+            if (UIManager.IsOpening<UIDialogue>()) popup.WaitForStory();
+        });
     }
 
     public void SetData(eLevelUpType type, int oldLevel, int newLevel, ulong param1)
@@ -46,6 +51,21 @@ public sealed class UILevelUp : UIPanelBase
     }
 
     protected override void OnCreate() => _btnConfirm.Clicked += OnConfirm;
+
+    protected override void OnDestroy() => UIDialogue.UnregisterOnDialogCloseEvent(ShowAfterStory);
+
+    /// <summary>A story that follows a battle would cover the news in the middle of its entrance.</summary>
+    private void WaitForStory()
+    {
+        _popup.Active = false;
+        UIDialogue.RegisterOnDialogueCloseEvent(ShowAfterStory);
+    }
+
+    private void ShowAfterStory(int group)
+    {
+        UIDialogue.UnregisterOnDialogCloseEvent(ShowAfterStory);
+        _popup.Active = true;
+    }
 
     private void OnConfirm()
     {

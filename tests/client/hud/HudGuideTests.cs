@@ -30,7 +30,7 @@ public sealed class HudGuideTests
         battle.Wait();
         Assert.Null(UIGuide.Instance);
 
-        for (var i = 0; i < 5; i++)
+        for (var i = 0; i < 8; i++)
             battle.AddMob(Creature);
         Assert.Equal([["ButtonBurst"]], battle.FollowGuide());
 
@@ -61,6 +61,20 @@ public sealed class HudGuideTests
         Assert.Equal([["SelectActorButton2"]], battle.FollowGuide());
         battle.Step();
         Assert.False(World.IsPause());
+    }
+
+    [Fact]
+    public void The_second_keeper_is_not_explained_while_leading()
+    {
+        using var battle = new StagedBattle([SecondKeeper]);
+        battle.ReturnToLobby();
+        battle.Play(101, 1);
+        battle.Enter(101, 2);
+        CallSquad();
+        Actor.FindByID(102)!.SwitchLeader();
+        battle.Wait();
+
+        Assert.Null(UIGuide.Instance);
     }
 
     [Fact]

@@ -54,6 +54,27 @@ public sealed class RewardPopupTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_a_battle_brings_is_told_after_the_story_that_follows_it()
+    {
+        const int storyAfterBattle = 2;
+        var wasSeenBefore = false;
+
+        UILevelUp.Open(UILevelUp.eLevelUpType.PlayerLevel, 1, 2, 0);
+        UIDialogue.OpenDialogue(storyAfterBattle, false, null);
+        _game.StepUntil(() =>
+        {
+            wasSeenBefore |= TellsOfLevel();
+            return UIManager.IsOpen<UIDialogue>();
+        });
+        Assert.False(wasSeenBefore);
+
+        UIDialogue.CloseDialogue();
+        _game.StepUntil(TellsOfLevel);
+
+        static bool TellsOfLevel() => Hand.Texts().Contains(UITools.GetLocalizeText("ui_levelup_1"));
+    }
+
+    [Fact]
     public void The_popup_closes_once_and_a_reward_that_comes_while_it_closes_is_still_shown()
     {
         var exits = 0;

@@ -9,10 +9,10 @@ public sealed class SkillUltimate : SkillBattle
     private const int SkillsPerActor = 3;
 
     /// <summary>So many creatures around the leader are worth an ultimate.</summary>
-    private const int Crowd = 5;
+    private const int Crowd = 8;
 
     /// <summary>Metres.</summary>
-    private const float CrowdRadius = 5;
+    private const float CrowdRadius = 6;
 
     /// <summary>By actor id, for everybody who has led.</summary>
     private readonly Dictionary<int, Image> _icons = [];
