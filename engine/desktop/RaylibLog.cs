@@ -13,7 +13,10 @@ internal static unsafe class RaylibLog
     private const string SoundPrefix = "> Backend:";
     private const string ExplanationPrefix = "GLFW: Error: ";
 
+    /// <summary>Of this thread: a sound card may still be opening while the game plays.</summary>
+    [ThreadStatic]
     private static bool _opening;
+
     private static string _lastReason = "";
 
     /// <summary>Who takes the sound of the card that was opened last.</summary>

@@ -5,11 +5,17 @@ namespace LanternDrift.Engine;
 /// <summary>Raylib's one sound device, which can be told from a dead one.</summary>
 internal sealed unsafe class SoundCard
 {
+    /// <summary>A sound server that hangs would otherwise keep the game from ever showing its window.</summary>
+    private static readonly TimeSpan _openingPatience = TimeSpan.FromSeconds(1);
+
     private static readonly TimeSpan _closingStep = TimeSpan.FromMilliseconds(100);
     private const int MostClosingSteps = 10;
 
     /// <summary>Where Raylib finds no sound system at all, it plays to nobody and calls that a success.</summary>
     private const string NoSystem = "Null";
+
+    /// <summary>Null unless a card is taking longer to open than the game has waited.</summary>
+    private static Thread? _opening;
 
     /// <summary>Silence that is played without end: a card that takes no more of it has died.</summary>
     private readonly AudioStream _silence;
@@ -22,13 +28,10 @@ internal sealed unsafe class SoundCard
         Raylib.PlayAudioStream(_silence);
     }
 
-    /// <summary>Null without a sound card.</summary>
+    /// <summary>Null without a sound card, and while it doesn't answer. Whoever wants one has to ask again later.</summary>
     public static SoundCard? Open()
     {
-        if (LinuxSound.IsMissing) return null;
-
-        LinuxSound.Prepare();
-        RaylibLog.WhileOpening(Raylib.InitAudioDevice);
+        if (LinuxSound.IsMissing || !FinishOpening()) return null;
         if (!Raylib.IsAudioDeviceReady()) return null;
         if (!RaylibLog.SoundSystem.EndsWith(NoSystem, StringComparison.Ordinal)) return new SoundCard();
 
@@ -64,5 +67,22 @@ internal sealed unsafe class SoundCard
         }
 
         return false;
+    }
+
+    private static bool FinishOpening()
+    {
+        var patience = TimeSpan.Zero;
+        if (_opening is null)
+        {
+            LinuxSound.Prepare();
+            _opening = new Thread(static () => RaylibLog.WhileOpening(Raylib.InitAudioDevice)) { IsBackground = true };
+            _opening.Start();
+            patience = _openingPatience;
+        }
+
+        if (!_opening.Join(patience)) return false;
+
+        _opening = null;
+        return true;
     }
 }
