@@ -102,18 +102,27 @@ on_a_screen() {
 }
 
 # build_game [CONFIGURATION FOLDER]: sets $game to the command that starts the game.
-# Asking the build takes seconds, so it is asked only after a change.
 build_game() {
   local configuration=${1:-Release} folder=$root/artifacts/${2:-game}
   game=(dotnet "$folder/LanternDrift.dll")
-  if [ -f "$folder/built" ] && [ -z "$(cd "$root" && find ./*.props engine protocol records battle-library server client \
-    \( -name bin -o -name obj \) -prune -o -type f -newer "$folder/built" -print -quit)" ]; then
-    return
-  fi
+  is_built "$folder" && return
 
   say "Building the game."
   mkdir -p "$folder"
-  touch "$folder/building"
-  dotnet publish "$root/client" --configuration "$configuration" --output "$folder" --verbosity quiet >&2 || exit 1
-  mv "$folder/building" "$folder/built"
+
+  # Whoever starts the game again meanwhile, since nothing shows yet, waits for the same build. Two at once would both fail.
+  exec 4>"$folder/lock"
+  ! command -v flock >/dev/null || flock 4
+  if ! is_built "$folder"; then
+    touch "$folder/building"
+    dotnet publish "$root/client" --configuration "$configuration" --output "$folder" --verbosity quiet >&2 4>&- || exit 1
+    mv "$folder/building" "$folder/built"
+  fi
+  exec 4>&-
+}
+
+# Asking the build takes seconds, so it is asked only after a change.
+is_built() {
+  [ -f "$1/built" ] && [ -z "$(cd "$root" && find ./*.props engine protocol records battle-library server client \
+    \( -name bin -o -name obj \) -prune -o -type f -newer "$1/built" -print -quit)" ]
 }
