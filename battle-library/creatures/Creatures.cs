@@ -139,7 +139,9 @@ internal sealed class Creatures(Battle battle)
             way = open;
         }
 
-        creature.Heading = Geometry.TurnTowards(creature.Heading, way, _fastestTurn);
+        // Halfway in each tick, or a way that wavers beside an obstacle would shake it.
+        var halfway = Geometry.Towards(Vector2.Zero, creature.Heading + way, way);
+        creature.Heading = Geometry.TurnTowards(creature.Heading, halfway, _fastestTurn);
         return walks ? way * stride : Vector2.Zero;
     }
 
