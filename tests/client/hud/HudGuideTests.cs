@@ -11,7 +11,6 @@ public sealed class HudGuideTests
     private const int Supports = 20;
     private const int SecondKeeper = 23;
     private const int FollowersUltimate = 26;
-    private const int Creature = 501;
 
     [Fact]
     public void The_first_cards_supports_and_charge_are_explained_one_after_another()
@@ -30,8 +29,7 @@ public sealed class HudGuideTests
         battle.Wait();
         Assert.Null(UIGuide.Instance);
 
-        for (var i = 0; i < 8; i++)
-            battle.AddMob(Creature);
+        battle.AddCrowd();
         Assert.Equal([["ButtonBurst"]], battle.FollowGuide());
 
         battle.Wait();

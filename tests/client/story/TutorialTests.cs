@@ -82,10 +82,7 @@ public sealed class TutorialTests
         game.Click("WeaponItem1");
         game.Wait();
 
-        const int creature = 501;
-        for (var i = 0; i < 5; i++)
-            game.AddMob(creature);
-
+        game.AddCrowd();
         game[fenlo, UnitAttribute.EnergyMax] = 100;
         Play(game, 19, () => game[fenlo, UnitAttribute.Energy] = 100);
         Assert.Equal((1, false), (game.Bursts, World.IsPause()));
