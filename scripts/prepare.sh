@@ -87,18 +87,9 @@ follow() {
 
 # Runs the game on the display, or on a virtual screen where there is none.
 on_a_screen() {
-  local no_window=3 status=0
   need_graphics
-  if ! has_display; then
-    open_virtual_screen
-    follow "$@"
-    return
-  fi
-
-  follow "$@" || status=$?
-  [ $status = $no_window ] && is_linux && [ -z "${LIBGL_ALWAYS_SOFTWARE:-}" ] || return $status
-  say "Trying again without the graphics card, which is slower."
-  LIBGL_ALWAYS_SOFTWARE=1 __GLX_VENDOR_LIBRARY_NAME=mesa follow "$@"
+  has_display || open_virtual_screen
+  follow "$@"
 }
 
 # build_game [CONFIGURATION FOLDER]: sets $game to the command that starts the game.

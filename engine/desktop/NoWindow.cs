@@ -3,10 +3,7 @@ namespace LanternDrift.Engine;
 /// <summary>Ends the game where it can have no window, and tells the player why and what to do.</summary>
 internal static class NoWindow
 {
-    /// <summary>No other try would help.</summary>
-    private const int FinalStatus = 1;
-
-    /// <summary>The start script knows this exit status, and tries again with drawing on the processor.</summary>
+    private const int NoScreenStatus = 1;
     private const int NoDriverStatus = 3;
 
     /// <summary>The X server shows no OpenGL at all, whoever draws it.</summary>
@@ -35,16 +32,21 @@ internal static class NoWindow
         if (_noDriver.Any(complaint.Contains)) EndWithoutDriver(reason);
     }
 
-    public static void EndWithoutDriver(string reason) => End(
-        reason.Contains(NoOpenGlOnScreen) ? FinalStatus : NoDriverStatus,
-        $"The game can't open its window: it needs a graphics driver with OpenGL 3.3 ({reason}).",
-        "If the driver has been updated, restart the computer. Otherwise install the newest driver for your graphics card, "
-            + "and start the game at the computer itself, not over a remote connection.");
+    public static void EndWithoutDriver(string reason)
+    {
+        if (!reason.Contains(NoOpenGlOnScreen)) SecondStart.WithoutGraphicsCard();
+
+        End(
+            NoDriverStatus,
+            $"The game can't open its window: it needs a graphics driver with OpenGL 3.3 ({reason}).",
+            "If the driver has been updated, restart the computer. Otherwise install the newest driver for your graphics card, "
+                + "and start the game at the computer itself, not over a remote connection.");
+    }
 
     private static void EndWithoutScreen(string reason) => End(
-        FinalStatus,
+        NoScreenStatus,
         $"The game can't open its window: it finds no screen ({reason}).",
-        "Start it from the desktop, as the user who is logged in there.");
+        "Start it from the desktop, as the user who is logged in there. On a Wayland desktop, install Xwayland and log in anew.");
 
     private static void End(int status, string problem, string advice)
     {
