@@ -70,14 +70,8 @@ public sealed class LobbyMain : Component
     private void AskForStory(int index)
     {
         if (IsDestroyed) return;
-        if (index < UISection._StoryBlocks.Count)
-        {
-            LogicWorld.Instance.SendStage_GetInfo_CS(UISection._StoryBlocks[index], () => AskForStory(index + 1), OnRefused);
-            return;
-        }
-
-        UISection.ResumeStory();
-        OpenHub();
+        if (index == UISection._StoryBlocks.Count) OpenHub();
+        else LogicWorld.Instance.SendStage_GetInfo_CS(UISection._StoryBlocks[index], () => AskForStory(index + 1), OnRefused);
     }
 
     private void OnRefused(eErrCode code)

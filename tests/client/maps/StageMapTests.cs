@@ -1,4 +1,3 @@
-using LanternDrift.Server;
 using static LanternDrift.Tests.Voyages;
 
 namespace LanternDrift.Tests;
@@ -139,19 +138,6 @@ public sealed class StageMapTests
 
         game.Choose("ButtonNormal");
         AssertStage(105);
-    }
-
-    [Theory]
-    [InlineData(false, "section_20201_name")]
-    [InlineData(true, "section_10301_name")]
-    public void After_a_start_the_harbour_leads_to_the_hard_story_unless_a_voyage_waits_in_the_normal_one(bool isAtSea, string leg)
-    {
-        using var game = After([.. NormalStory, 201], player =>
-        {
-            var run = new SavedRun { StageId = 103, Team = player.Teams[0], Sections = new() { [1] = 10301 } };
-            if (isAtSea) player.Blocks[1001] = new SavedBlock { Run = run };
-        });
-        Assert.Contains(Text(leg), Hand.Texts());
     }
 
     [Fact]

@@ -248,7 +248,7 @@ public sealed partial class UIWorld : UIPanelBase
         else ShowTeamOf(_team._BlockID);
     }
 
-    /// <param name="blockId">0 for the story that the player saw last.</param>
+    /// <param name="blockId">0 for the story that the player chose last.</param>
     private void ShowTeamOf(int blockId)
     {
         _team.SetupBlock(blockId == 0 ? UISection._StoryBlockID : blockId, 0);

@@ -12,22 +12,7 @@ public sealed partial class UISection
 
     private static int _storyBlockIndex;
 
-    /// <summary>Once since the game's start. From then on it is the story whose map the player saw last.</summary>
-    private static bool _hasResumedStory;
-
     public static int _StoryBlockID => _StoryBlocks[_storyBlockIndex];
-
-    /// <summary>
-    /// When the player is first in the harbour, and both stories are known: goes on in the hard one if it is open, unless a voyage
-    /// waits in the normal one.
-    /// </summary>
-    public static void ResumeStory()
-    {
-        if (_hasResumedStory) return;
-
-        _hasResumedStory = true;
-        if (!IsLockHard() && Map.GetLastInfo(_StoryBlocks[NormalStory]) is null) _storyBlockIndex = HardStory;
-    }
 
     /// <summary>The stage of the block's run, else the first not cleared, else the last cleared, else the first of all.</summary>
     public static bool GetBlockStageNow(int blockID, out int stageID)
@@ -51,13 +36,6 @@ public sealed partial class UISection
         GameDataManager.FindData<CDatasetWorld_blockData>(block => block.Stage.Contains(stageID));
 
     public static bool IsLockHard() => Map.GetBlockInfo(_StoryBlocks[HardStory]) is not { StageList.Count: > 0 };
-
-    /// <summary>The harbour leads back to it, however the player came to this map.</summary>
-    private static void RememberStory(CDatasetWorld_blockData block)
-    {
-        if (block.ID == _StoryBlocks[NormalStory]) _storyBlockIndex = NormalStory;
-        if (block.ID == _StoryBlocks[HardStory]) _storyBlockIndex = HardStory;
-    }
 
     /// <summary>What the hard story's last stage waits for, or that stage itself if it waits for none.</summary>
     private static CDatasetStageData? StageThatOpensHardStory()
@@ -89,7 +67,6 @@ public sealed partial class UISection
     private static void Forget()
     {
         _storyBlockIndex = NormalStory;
-        _hasResumedStory = false;
         _EnableFastToStage = false;
         _ForceSweep = false;
     }

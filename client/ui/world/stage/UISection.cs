@@ -68,7 +68,7 @@ public sealed partial class UISection : UIPanelBase
         if (_focusNodeItem is null || CheckCostItem()) base.OnOpenGuide();
     }
 
-    /// <param name="blockID">0 for the story that the player saw last.</param>
+    /// <param name="blockID">0 for the story that the player chose last.</param>
     public void SetupBlock(int blockID)
     {
         _blockData = null;
@@ -81,7 +81,7 @@ public sealed partial class UISection : UIPanelBase
         UpdateDate();
     }
 
-    /// <param name="stageID">0 for the stage reached in the story that the player saw last.</param>
+    /// <param name="stageID">0 for the stage reached in the story that the player chose last.</param>
     public void SetupStage(int stageID)
     {
         if (stageID == 0)
@@ -108,7 +108,6 @@ public sealed partial class UISection : UIPanelBase
             return;
         }
 
-        RememberStory(block);
         DrawStoryTabs(block);
         DrawStage(stage);
         DrawGraph(stage);
