@@ -4,6 +4,9 @@ namespace LanternDrift.Engine.Drawing;
 [Tag("particles")]
 public sealed class Particles : Drawable
 {
+    /// <summary>Under way at once. A mistyped rate would otherwise hold the game up for ever.</summary>
+    private const int MostMotes = 10_000;
+
     /// <summary>The two numbers of a mote's quad, as <see cref="Quad.Form"/> explains them.</summary>
     private static readonly Vector2 _form = new(1, 0.1f);
 
@@ -55,7 +58,7 @@ public sealed class Particles : Drawable
             _motes.Dequeue();
 
         if (!Playing) return;
-        for (_due += Rate * Time.WorldDelta; _due >= 1; _due--)
+        for (_due = Math.Min(_due + Rate * Time.WorldDelta, MostMotes - Count); _due >= 1; _due--)
         {
             // Born at its own moment within the frame, or a slow frame would give them off in clumps.
             var born = Time.WorldNow - (_due - 1) / Rate;

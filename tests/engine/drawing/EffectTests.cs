@@ -58,6 +58,15 @@ public sealed class EffectTests : DrawingRun
     }
 
     [Fact]
+    public void A_mistyped_rate_of_motes_does_not_hold_the_game_up()
+    {
+        var particles = Make("""<particles rate="2000000000"/>""").Get<Particles>()!;
+        Step(2);
+
+        Assert.InRange(particles.Count, 1, 10_000);
+    }
+
+    [Fact]
     public void A_trail_follows_its_object_and_fades_behind_one_that_rests()
     {
         var ribbon = Make("""<ribbon trail="0.6" width="2"/>""").Get<Ribbon>()!;
