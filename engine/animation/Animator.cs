@@ -23,6 +23,7 @@ public sealed class Animator : Component, IReadsElements
 
     public event Action<Animator, AnimatorState>? StateLeft;
 
+    /// <summary>Nothing runs backwards: below 0 it stands still.</summary>
     [Bound] public float Speed { get; set; } = 1;
 
     /// <summary>It follows the world's clock, and stands still while that is stopped.</summary>
@@ -126,7 +127,7 @@ public sealed class Animator : Component, IReadsElements
     // Late, so that a parameter set during this frame shows in this frame.
     protected internal override void OnLateUpdate()
     {
-        var seconds = (InWorld ? Time.WorldDelta : Time.Delta) * Speed;
+        var seconds = (InWorld ? Time.WorldDelta : Time.Delta) * Math.Max(0, Speed);
         foreach (var layer in Layers)
         {
             if (IsRunning) layer.Advance(seconds);
