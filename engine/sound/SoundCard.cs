@@ -71,6 +71,13 @@ internal sealed unsafe class SoundCard
 
     private static bool FinishOpening()
     {
+        // Windows binds some calls to the thread that made the first one. Only Linux has been seen to hang here.
+        if (!OperatingSystem.IsLinux())
+        {
+            RaylibLog.WhileOpening(Raylib.InitAudioDevice);
+            return true;
+        }
+
         var patience = TimeSpan.Zero;
         if (_opening is null)
         {
