@@ -26,10 +26,6 @@ public sealed class HudGuideTests
         Assert.Equal([["WeaponItem1"]], battle.FollowGuide());
         battle.Wait();
         battle.Click("WeaponItem1");
-        battle.Wait();
-        Assert.Null(UIGuide.Instance);
-
-        battle.AddCrowd();
         Assert.Equal([["ButtonBurst"]], battle.FollowGuide());
 
         battle.Wait();

@@ -11,8 +11,6 @@ internal sealed class StagedBattle : TestGame
 {
     public const int Emri = 101;
 
-    private const int Creature = 501;
-
     /// <summary>Long enough for a panel and its cards to arrive.</summary>
     private const float EntranceSeconds = 0.7f;
 
@@ -102,13 +100,6 @@ internal sealed class StagedBattle : TestGame
         var mob = new SceneObject($"Mob_{id}", World.Instance!._ActorRoot).Add<Mob>();
         mob.Setup(++_lastUID, id);
         return mob;
-    }
-
-    /// <summary>As many creatures around the leader as make an ultimate worth telling of.</summary>
-    public void AddCrowd()
-    {
-        for (var i = 0; i < 8; i++)
-            AddMob(Creature);
     }
 
     public override void Dispose()

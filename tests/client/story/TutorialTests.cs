@@ -82,7 +82,6 @@ public sealed class TutorialTests
         game.Click("WeaponItem1");
         game.Wait();
 
-        game.AddCrowd();
         game[fenlo, UnitAttribute.EnergyMax] = 100;
         Play(game, 19, () => game[fenlo, UnitAttribute.Energy] = 100);
         Assert.Equal((1, false), (game.Bursts, World.IsPause()));

@@ -8,12 +8,6 @@ public sealed class SkillUltimate : SkillBattle
     /// <summary>A story battle's row lists so many skill levels for each member, the ultimate's first.</summary>
     private const int SkillsPerActor = 3;
 
-    /// <summary>So many creatures around the leader are worth an ultimate.</summary>
-    private const int Crowd = 8;
-
-    /// <summary>Metres.</summary>
-    private const float CrowdRadius = 6;
-
     /// <summary>By actor id, for everybody who has led.</summary>
     private readonly Dictionary<int, Image> _icons = [];
 
@@ -62,7 +56,7 @@ public sealed class SkillUltimate : SkillBattle
         _energyImage?.FillAmount = leader.EnergyShare();
         _energyFull?.Active = isFull;
         _btnSkill.Interactable = isFull;
-        if (isFull) ExplainOnce(leader);
+        if (isFull) ExplainOnce();
     }
 
     private static CDatasetSkillData? UltimateOf(int actorID)
@@ -88,23 +82,9 @@ public sealed class SkillUltimate : SkillBattle
         return seat < 0 ? null : (uint)squad.ActorSkill[seat * SkillsPerActor];
     }
 
-    private static bool IsInCrowd(Actor leader)
-    {
-        var near = 0;
-        foreach (var entry in Mob._Mobs)
-        {
-            var distance = (entry.mob.SceneObject.Position - leader.SceneObject.Position).Level().Length();
-            if (distance < CrowdRadius) near++;
-        }
-
-        return near >= Crowd;
-    }
-
-    /// <summary>The tutorial has the player cast it at once, and a first ultimate into an empty field would show nothing.</summary>
-    private void ExplainOnce(Actor leader)
+    private void ExplainOnce()
     {
         if (_doGuide || UIBattle.Instance is not { IsFreeForGuide: true } hud) return;
-        if (!IsInCrowd(leader)) return;
 
         _doGuide = true;
         hud.OpenGuideInPause(UltimateGuide);
