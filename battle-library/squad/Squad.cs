@@ -200,10 +200,10 @@ internal sealed class Squad(Battle battle)
         var straight = Geometry.Towards(keeper.Position, place, _way);
         var way = battle.Paths.Way(keeper.Position, straight, distance);
 
-        // The ways round obstacles lead to the leader. Who is there already would go to and fro.
-        if (way != straight && Vector2.Distance(keeper.Position, Leader.Position) < PairDistance) way = Vector2.Zero;
+        // The ways round obstacles lead to the leader. Who went on right up to them would go to and fro.
+        var left = way == straight ? distance : Vector2.Distance(keeper.Position, Leader.Position) - PairDistance;
 
-        var next = keeper.Position + way * Math.Min(pace, distance);
+        var next = keeper.Position + way * Math.Clamp(left, 0, pace);
         if (Vector2.Distance(next, Leader.Position) < ElbowRoom)
             next = Leader.Position + Geometry.Towards(Leader.Position, next, -_way) * ElbowRoom;
 

@@ -43,6 +43,24 @@ public sealed class SquadTests
     }
 
     [Fact]
+    public void A_follower_walks_on_without_stumbling_while_a_wall_keeps_it_from_its_place()
+    {
+        var ground = Arena.Walled(1, (column, row) => column == 9 && row is >= 9 and < 14);
+        var arena = new Arena(plan: Arena.Endless with { BornPoints = [new(3, -3)] }, ground: ground);
+        var follower = arena.Join(Fenlo);
+        arena.Battle.Squad.Stick = Vector2.Normalize(new(-1, 1));
+
+        var stops = 0;
+        var walked = false;
+        arena.Play(seconds: 2.5f, () =>
+        {
+            if (walked && !follower.IsWalking) stops++;
+            walked = follower.IsWalking;
+        });
+        Assert.InRange(stops, 0, 3);
+    }
+
+    [Fact]
     public void A_follower_who_is_left_far_behind_is_back_at_once()
     {
         var arena = new Arena(ground: Ground.Open(cells: 60));
