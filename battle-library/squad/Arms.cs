@@ -9,6 +9,12 @@ internal sealed class Arms(Battle battle)
     /// <summary>A keeper faces an enemy within this distance, and otherwise the way it walks.</summary>
     private const float WatchingDistance = 7;
 
+    /// <summary>So long before its main weapon strikes, it turns to whom it will hit.</summary>
+    private const float SecondsToTurn = 0.25f;
+
+    /// <summary>Between two strikes, in one tick. It keeps up with a single enemy who walks round the keeper.</summary>
+    private static readonly Vector2 _slowTurn = Geometry.Direction(2);
+
     /// <summary>Adds a weapon, or raises the one with its guid or else its id.</summary>
     public void Give(Keeper keeper, WeaponSheet sheet)
     {
@@ -116,9 +122,21 @@ internal sealed class Arms(Battle battle)
         if (keeper.OrderedAim is { } ordered) keeper.Aim = ordered;
         else if (enemy is not null) keeper.Aim = Geometry.Towards(keeper.Position, enemy.Position, keeper.Aim);
 
-        if (keeper.OrderedAim is not null || gap <= WatchingDistance) keeper.Heading = keeper.Aim;
+        Face(keeper, isEnemyNear: gap <= WatchingDistance);
         return gap;
     }
+
+    /// <summary>In a crowd another enemy is the nearest in every other tick. Who followed them all would spin like a top.</summary>
+    private void Face(Keeper keeper, bool isEnemyNear)
+    {
+        if (keeper.OrderedAim is not null || (isEnemyNear && IsAboutToStrike(keeper))) keeper.Heading = keeper.Aim;
+        else if (isEnemyNear) keeper.Heading = Geometry.TurnTowards(keeper.Stance, keeper.Aim, _slowTurn);
+
+        keeper.Stance = keeper.Heading;
+    }
+
+    private bool IsAboutToStrike(Keeper keeper) =>
+        keeper.MainWeapon is not { } weapon || weapon.Wait - weapon.Waited(battle.Now) <= SecondsToTurn;
 
     private bool CanUse(Keeper keeper, Ability ability) =>
         battle.Referee.IsFighting && !keeper.IsGone && ability.IsReady(battle.Now);
@@ -126,6 +144,7 @@ internal sealed class Arms(Battle battle)
     private void Use(Keeper keeper, Ability ability)
     {
         ability.NoteUse(battle.Now);
+        if (ability is not Weapon) keeper.Stance = keeper.Aim;
         battle.Volleys.Perform(keeper, ability.Behavior!, ability as Weapon);
     }
 }

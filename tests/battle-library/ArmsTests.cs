@@ -18,6 +18,22 @@ public sealed class ArmsTests
     }
 
     [Fact]
+    public void A_keeper_turns_quickly_only_to_strike()
+    {
+        var arena = new Arena();
+        var blade = arena.Give(EmrisBlade);
+        arena.Add(2);
+        arena.Play(seconds: 0.1f);
+        arena.Add(-1);
+        arena.Battle.Squad.Stick = Vector2.UnitY;
+        arena.Play(blade.Wait / 2, () => Assert.InRange(arena.Keeper.Heading.X, 0.5f, 1));
+
+        arena.Battle.Squad.Stick = null;
+        arena.Play(blade.Wait / 2);
+        Assert.InRange(arena.Keeper.Heading.X, -1, -0.1f);
+    }
+
+    [Fact]
     public void A_weapon_waits_for_an_enemy_in_its_reach_unless_the_player_aims_it()
     {
         var arena = new Arena();
