@@ -12,7 +12,7 @@ internal static unsafe class LinuxSound
     /// How much sound the sound server holds ready. By itself Raylib gets 12 ms, and busy cores keep it waiting for longer
     /// several times a minute.
     /// </summary>
-    private static ReadOnlySpan<byte> LatencyMilliseconds => "60\0"u8;
+    private const string LatencyMilliseconds = "60";
 
     /// <summary>Asking a machine that has no sound would only slow down the start.</summary>
     public static bool IsMissing =>
@@ -26,7 +26,7 @@ internal static unsafe class LinuxSound
         if (!OperatingSystem.IsLinux()) return;
 
         HushAlsa();
-        AskForLatency();
+        NativeEnvironment.SetIfMissing("PULSE_LATENCY_MSEC", LatencyMilliseconds);
     }
 
     /// <summary>
@@ -52,15 +52,5 @@ internal static unsafe class LinuxSound
 
         [UnmanagedCallersOnly]
         static void Ignore() { }
-    }
-
-    // The sound server's library reads the process's own environment, which .NET only copies. What the player has set stays.
-    private static void AskForLatency()
-    {
-        var set = (delegate* unmanaged<byte*, byte*, int, int>)Glibc.Find("setenv");
-        if (set is null) return;
-
-        fixed (byte* name = "PULSE_LATENCY_MSEC\0"u8, value = LatencyMilliseconds)
-            _ = set(name, value, 0);
     }
 }

@@ -7,7 +7,6 @@ internal static partial class SecondStart
 {
     private const string DrawOnProcessor = "LIBGL_ALWAYS_SOFTWARE";
     private const string DriverVendor = "__GLX_VENDOR_LIBRARY_NAME";
-    private const string OwnProgram = "/proc/self/exe";
     private const string OwnArguments = "/proc/self/cmdline";
 
     /// <summary>Returns only where that can't be done, or has been done already.</summary>
@@ -18,18 +17,14 @@ internal static partial class SecondStart
 
         Log.Warn("The graphics card's driver fails. Trying again without it, which is slower.");
 
-        // .NET only copies the environment that the new start gets.
-        _ = SetVariable(DrawOnProcessor, "1", overwrite: 1);
-        _ = SetVariable(DriverVendor, "mesa", overwrite: 1);
+        NativeEnvironment.Set(DrawOnProcessor, "1");
+        NativeEnvironment.Set(DriverVendor, "mesa");
 
         // Each argument ends in a zero, and the list in a null.
         string?[] arguments = File.ReadAllText(OwnArguments).Split('\0');
         arguments[^1] = null;
-        _ = Execute(OwnProgram, arguments);
+        _ = Execute(Environment.ProcessPath!, arguments);
     }
-
-    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial int SetVariable(string name, string value, int overwrite);
 
     [LibraryImport("libc", EntryPoint = "execv", StringMarshalling = StringMarshalling.Utf8)]
     private static partial int Execute(string program, string?[] arguments);
