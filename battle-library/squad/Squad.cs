@@ -19,6 +19,9 @@ internal sealed class Squad(Battle battle)
     /// <summary>On the way to its place a follower goes round the leader, whom the player must see.</summary>
     private const float ElbowRoom = 1.1f;
 
+    /// <summary>How far it turns aside for that in one tick.</summary>
+    private const float Sidestep = 0.1f;
+
     /// <summary>Followers are faster than the leader, to be back in their places after a turn.</summary>
     private const float FollowersHaste = 1.3f;
 
@@ -204,10 +207,17 @@ internal sealed class Squad(Battle battle)
         var left = way == straight ? distance : Vector2.Distance(keeper.Position, Leader.Position) - PairDistance;
 
         var next = keeper.Position + way * Math.Clamp(left, 0, pace);
-        if (Vector2.Distance(next, Leader.Position) < ElbowRoom)
-            next = Leader.Position + Geometry.Towards(Leader.Position, next, -_way) * ElbowRoom;
+        if (Vector2.Distance(next, Leader.Position) < ElbowRoom) next = PassLeader(next);
 
         Walk(keeper, Geometry.AtMost(next - keeper.Position, pace));
+    }
+
+    /// <summary>Beyond the leader, where it hides nobody, or else in front. Who just kept away would never get past.</summary>
+    private Vector2 PassLeader(Vector2 next)
+    {
+        var hasRoomBeyond = battle.Ground.IsFree(Leader.Position - Vector2.UnitY * ElbowRoom);
+        var aside = hasRoomBeyond ? -Vector2.UnitY : Vector2.UnitY;
+        return Leader.Position + Geometry.Towards(Leader.Position, next + aside * Sidestep, aside) * ElbowRoom;
     }
 
     private void Walk(Keeper keeper, Vector2 step)

@@ -25,6 +25,25 @@ public sealed class SquadTests
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(9.7f)]
+    [InlineData(-9.7f)]
+    public void Followers_flank_a_new_leader_who_was_on_the_outside_too(float y)
+    {
+        var arena = new Arena(plan: Arena.Endless with { BornPoints = [new(-6, y)] });
+        Keeper[] squad = [arena.Keeper, arena.Join(Fenlo), arena.Join(Pomlin)];
+        foreach (var leader in squad)
+        {
+            arena.Battle.Squad.Stick = Vector2.UnitX;
+            arena.Play(seconds: 0.5f);
+            arena.Battle.Squad.MakeLeader(leader);
+            arena.Battle.Squad.Stick = null;
+            arena.Play(seconds: 1.5f);
+            Assert.Equal([-1, 0, 1], squad.Select(keeper => Math.Sign(keeper.Position.X - leader.Position.X)).Order());
+        }
+    }
+
+    [Theory]
     [InlineData(9.7f, 9.7f)]
     [InlineData(-9.7f, -5)]
     public void Whoever_can_go_no_farther_stands_still(float x, float y)
