@@ -204,7 +204,8 @@ internal sealed class Squad(Battle battle)
         var way = battle.Paths.Way(keeper.Position, straight, distance);
 
         // The ways round obstacles lead to the leader. Who went on right up to them would go to and fro.
-        var left = way == straight ? distance : Vector2.Distance(keeper.Position, Leader.Position) - PairDistance;
+        var left = distance;
+        if (way != straight) left = Math.Min(left, Vector2.Distance(keeper.Position, Leader.Position) - PairDistance);
 
         var next = keeper.Position + way * Math.Clamp(left, 0, pace);
         if (Vector2.Distance(next, Leader.Position) < ElbowRoom) next = PassLeader(next);

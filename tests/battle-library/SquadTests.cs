@@ -80,6 +80,14 @@ public sealed class SquadTests
     }
 
     [Fact]
+    public void A_follower_rests_at_its_place_in_front_of_a_rock()
+    {
+        var arena = new Arena(ground: Arena.Walled(1, (column, row) => row == 10 && column is 8 or 11));
+        Keeper[] followers = [arena.Join(Fenlo), arena.Join(Pomlin)];
+        arena.Play(seconds: 1, () => Assert.All(followers, follower => Assert.False(follower.IsWalking)));
+    }
+
+    [Fact]
     public void A_follower_who_is_left_far_behind_is_back_at_once()
     {
         var arena = new Arena(ground: Ground.Open(cells: 60));
