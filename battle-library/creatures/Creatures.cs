@@ -134,7 +134,7 @@ internal sealed class Creatures(Battle battle)
         {
             var open = battle.Paths.Way(creature.Position, way, distance);
 
-            // Or it would turn back towards what is in the way in every other tick, and tremble.
+            // It gives up its detour, or it would turn back towards the obstacle in every other tick, and tremble.
             if (open != way) creature.Detour = Vector2.UnitX;
             way = open;
         }

@@ -126,7 +126,9 @@ internal sealed class Arms(Battle battle)
         return gap;
     }
 
-    /// <summary>In a crowd another enemy is the nearest in every other tick. Who followed them all would spin like a top.</summary>
+    /// <summary>
+    /// In a crowd another enemy is the nearest in every other tick. Who followed them all would spin like a top.
+    /// </summary>
     private void Face(Keeper keeper, bool isEnemyNear)
     {
         if (keeper.OrderedAim is not null || (isEnemyNear && IsAboutToStrike(keeper))) keeper.Heading = keeper.Aim;

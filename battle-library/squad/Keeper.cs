@@ -51,7 +51,9 @@ internal sealed class Keeper : Unit
     /// <summary>Where the player has it aim, of length 1; null while it aims by itself.</summary>
     public Vector2? OrderedAim { get; set; }
 
-    /// <summary>Where it faced at the end of the last tick. Its steps change its heading first, and then its enemies do.</summary>
+    /// <summary>
+    /// Where it faced at the end of the last tick. Its steps change its heading first, and then its enemies do.
+    /// </summary>
     public Vector2 Stance { get; set; }
 
     public bool IsInvulnerable { get; set; }

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace LanternDrift.Engine;
 
-/// <summary>The process's own environment under Linux, which native libraries and a new start read. .NET only copies it.</summary>
+/// <summary>
+/// The process's own environment under Linux, which native libraries and a new start read. .NET only copies it.
+/// </summary>
 internal static partial class NativeEnvironment
 {
     public static void Set(string name, string value) => _ = SetVariable(name, value, overwrite: 1);

@@ -47,8 +47,8 @@ internal sealed record Trial(int Stage, uint KeeperLevel, uint WeaponLevel, uint
 }
 
 /// <summary>
-/// The stages in the order in which a player meets them, with the levels that the rewards up to there pay for. Both 301 and 103 may
-/// come right after 102, so neither counts on the other's.
+/// The stages in the order in which a player meets them, with the levels that the rewards up to there pay for. Both 301 and 103
+/// may come right after 102, so neither counts on the other's.
 /// </summary>
 internal static class Course
 {

@@ -38,7 +38,8 @@ public sealed class SeaChartTests
     [Theory]
     [InlineData(new[] { 301, 302 }, "Doing, Lock, , Lock", false)]
     [InlineData(new[] { 101, 102, 103, 104, 105 }, "Passed, Doing, Doing, Doing", true)]
-    public void Islands_are_locked_in_progress_or_passed_and_a_locked_one_takes_no_tap(int[] cleared, string marks, bool isMidnightOpen)
+    public void Islands_are_locked_in_progress_or_passed_and_a_locked_one_takes_no_tap(
+        int[] cleared, string marks, bool isMidnightOpen)
     {
         using var game = OnChart(cleared);
         int[] blocks = [1001, 2001, 3001, 3002];
