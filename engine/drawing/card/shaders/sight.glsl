@@ -1,4 +1,5 @@
-// Leaves out points, in a fine and even pattern, where a solid covers something that has to stay in sight.
+// With GIVES_WAY a solid leaves out points, in a fine and even pattern, where it covers something that has to stay in sight.
+#ifdef GIVES_WAY
 const int MOST_IN_SIGHT = 4;
 uniform vec4 inSight[MOST_IN_SIGHT];  // where it stands upright: its middle, and 1 / half its width
 
@@ -20,8 +21,11 @@ float openAt(vec3 place, vec3 eye) {
   return MOST_OPEN * open;
 }
 
-bool isLeftOut(vec3 place, vec3 eye) {
+void giveWay(vec3 place, vec3 eye) {
   ivec2 at = ivec2(gl_FragCoord.xy) & 3;
   const float order[16] = float[](0., 8., 2., 10., 12., 4., 14., 6., 3., 11., 1., 9., 15., 7., 13., 5.);
-  return (order[at.y * 4 + at.x] + 0.5) / 16.0 < openAt(place, eye);
+  if ((order[at.y * 4 + at.x] + 0.5) / 16.0 < openAt(place, eye)) discard;
 }
+#else
+void giveWay(vec3 place, vec3 eye) {}
+#endif

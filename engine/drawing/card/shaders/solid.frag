@@ -1,20 +1,14 @@
+#include sight.glsl
 uniform vec3 eye;
 in vec3 place;
 out vec4 result;
-
-#ifdef GIVES_WAY
-#include sight.glsl
-#endif
 
 #ifdef AT_CORNERS
 in vec4 inShade;
 in vec3 inSun;
 
 void main() {
-#ifdef GIVES_WAY
-  if (isLeftOut(place, eye)) discard;
-#endif
-
+  giveWay(place, eye);
   result = vec4(mix(inShade.rgb, inSun, smoothstep(0.0, 1.0, inShade.a)), 1.0);
 }
 #else
@@ -32,10 +26,7 @@ float leftOfDying() {
 }
 
 void main() {
-#ifdef GIVES_WAY
-  if (isLeftOut(place, eye)) discard;
-#endif
-
+  giveWay(place, eye);
   Surface surface = Surface(place, normalize(normal.xyz), eye - place, colour, tint, extra.rgb);
   vec3 c = lit(surface, lampsOn(surface), smoothstep(0.0, 1.0, sunEdge(surface)) * normal.w);
 
