@@ -1,6 +1,6 @@
 namespace LanternDrift.Engine.Drawing;
 
-/// <summary>Tells a program in use what instance.glsl, lighting.glsl and solid.vert want to know of a picture.</summary>
+/// <summary>Tells a program in use what solid.vert and the .glsl files want to know of a picture.</summary>
 internal static class SceneUniforms
 {
     /// <summary>So far away that it lights nothing.</summary>
@@ -26,26 +26,24 @@ internal static class SceneUniforms
         .Set("rimLight", light.Rim)
         .Set("lampLight", light.Lamp);
 
-    public static ShaderProgram SetLamps(this ShaderProgram program, ReadOnlySpan<Vector4> lamps)
-    {
-        Span<Vector4> all = stackalloc Vector4[DrawList.MostLamps];
-        all.Fill(_noLamp);
-        for (var i = 0; i < lamps.Length; i++)
-            all[i] = lamps[i] with { W = 1 / lamps[i].W };
+    public static ShaderProgram SetLamps(this ShaderProgram program, ReadOnlySpan<Vector4> lamps) =>
+        SetPlaces(program, "lamps", lamps, DrawList.MostLamps, unused: _noLamp);
 
-        return program.Set("lamps", all);
-    }
-
-    public static ShaderProgram SetInSight(this ShaderProgram program, ReadOnlySpan<Vector4> inSight)
-    {
-        Span<Vector4> all = stackalloc Vector4[DrawList.MostInSight];
-        all.Fill(_nothingInSight);
-        for (var i = 0; i < inSight.Length; i++)
-            all[i] = inSight[i] with { W = 1 / inSight[i].W };
-
-        return program.Set("inSight", all);
-    }
+    public static ShaderProgram SetInSight(this ShaderProgram program, ReadOnlySpan<Vector4> inSight) =>
+        SetPlaces(program, "inSight", inSight, DrawList.MostInSight, unused: _nothingInSight);
 
     public static ShaderProgram SetClouds(this ShaderProgram program, in CloudShadows clouds) =>
         program.Set("cloudStrength", clouds.Strength).Set("clouds", [clouds.First, clouds.Second]);
+
+    /// <summary>Places with their reach. The shaders read a fixed number of them, and divide by the reach.</summary>
+    private static ShaderProgram SetPlaces(
+        ShaderProgram program, string name, ReadOnlySpan<Vector4> places, int count, Vector4 unused)
+    {
+        Span<Vector4> all = stackalloc Vector4[count];
+        all.Fill(unused);
+        for (var i = 0; i < places.Length; i++)
+            all[i] = places[i] with { W = 1 / places[i].W };
+
+        return program.Set(name, all);
+    }
 }
