@@ -128,21 +128,26 @@ internal sealed class Creatures(Battle battle)
         var left = distance - prey.Radius - WantedGap(creature);
         var stride = Math.Min(creature.Stride, left);
         var walks = stride > 0 && creature.Rule.Tactic != Tactic.Stand;
-        var takesDetour = walks && left > EndOfDetour && creature.Age < Patience;
-        var way = takesDetour ? Geometry.Turn(creature.Aim, creature.Detour) : creature.Aim;
-        if (walks && !creature.Rule.PassesThrough)
-        {
-            var open = battle.Paths.Way(creature.Position, way, distance);
-
-            // It gives up its detour, or it would turn back towards the obstacle in every other tick, and tremble.
-            if (open != way) creature.Detour = Vector2.UnitX;
-            way = open;
-        }
+        var way = walks ? ChooseWay(creature, distance, left) : creature.Aim;
 
         // Halfway in each tick, or a way that wavers beside an obstacle would shake it.
         var halfway = Geometry.Towards(Vector2.Zero, creature.Heading + way, way);
         creature.Heading = Geometry.TurnTowards(creature.Heading, halfway, _fastestTurn);
         return walks ? way * stride : Vector2.Zero;
+    }
+
+    /// <param name="distance">To its prey.</param>
+    /// <param name="left">To where it will stop.</param>
+    private Vector2 ChooseWay(Creature creature, float distance, float left)
+    {
+        var takesDetour = left > EndOfDetour && creature.Age < Patience;
+        var way = takesDetour ? Geometry.Turn(creature.Aim, creature.Detour) : creature.Aim;
+        if (creature.Rule.PassesThrough) return way;
+
+        // It gives up its detour, or it would turn back towards the obstacle in every other tick, and tremble.
+        var open = battle.Paths.Way(creature.Position, way, distance);
+        if (open != way) creature.Detour = Vector2.UnitX;
+        return open;
     }
 
     /// <summary>From its centre to the keeper's edge.</summary>
