@@ -80,13 +80,15 @@ public static partial class LoadFileManager
     }
 
     /// <summary>Counts the load while it runs, and gives its place to the next request once its result is delivered.</summary>
-    private static void Follow(Operation load, bool counted, Action deliver)
+    /// <param name="owner">The owner or parent, which expects the result.</param>
+    private static void Follow(Operation load, SceneObject? owner, bool counted, Action deliver)
     {
         if (!_initial) Initial();
         if (counted) _loadingCounter++;
         load.WhenDone(() =>
         {
             if (counted) _loadingCounter--;
+            if (owner is not null) _expecting.Remove(owner);
             Log.Guarded(deliver);
             if (counted) DoNextQueue();
         });

@@ -71,9 +71,8 @@ public static partial class LoadFileManager
         where T : class, IAsset<T>
     {
         var handle = Assets.Load<T>(file);
-        Follow(handle, counted, () =>
+        Follow(handle, owner, counted, () =>
         {
-            if (owner is not null) _expecting.Remove(owner);
             if (owner is { IsDestroyed: true })
             {
                 handle.Release();
@@ -107,11 +106,7 @@ public static partial class LoadFileManager
             }
 
             var handle = Assets.Instantiate(file, parent, place);
-            Follow(handle, counted, () =>
-            {
-                if (parent is not null) _expecting.Remove(parent);
-                Deliver(onFinish, TakeInstance<T>(handle, file, parent));
-            });
+            Follow(handle, parent, counted, () => Deliver(onFinish, TakeInstance<T>(handle, file, parent)));
             return true;
         }
     }
