@@ -116,8 +116,10 @@ public sealed partial class Box : Component
 
     internal Rect LaidOutRect => new(-Pivot * _size, _size);
 
-    /// <summary>Up since the last layout: the window may have changed its shape while the box was hidden.</summary>
-    internal bool HasStalePlace { get; private set; }
+    /// <summary>
+    /// Whether it has come up since the last layout. The window may have changed its shape while it was hidden.
+    /// </summary>
+    internal bool AwaitsLayout { get; private set; }
 
     internal Matrix3x2 ToScreen
     {
@@ -186,8 +188,6 @@ public sealed partial class Box : Component
         LayOutChildren();
     }
 
-    protected override void OnEnable() => HasStalePlace = true;
-
     internal bool TryToLaidOut(Vector2 screenPoint, out Vector2 local)
     {
         var invertible = Matrix3x2.Invert(ToScreen, out var inverse);
@@ -234,6 +234,8 @@ public sealed partial class Box : Component
         PlaceUpright(_vertical with { Low = null, High = top, WrittenPivot = _vertical.PivotOrMiddle });
     }
 
+    protected override void OnEnable() => AwaitsLayout = true;
+
     /// <summary>Brings the box and those above it up to date, and gives the parent's rectangle.</summary>
     private Rect Settle()
     {
@@ -264,7 +266,7 @@ public sealed partial class Box : Component
 
     private void LayOutChildren()
     {
-        HasStalePlace = false;
+        AwaitsLayout = false;
         var rect = LaidOutRect;
         var stack = OwnStack;
         var children = SceneObject.Children;

@@ -90,7 +90,7 @@ internal sealed class WidgetWalk
         }
 
         // What one click has brought up must stop the next, even in the same frame. It isn't painted before it is laid out.
-        if (!_forPainting && parts.Box is not { HasStalePlace: false }) parts.Box = LaidOutBoxOf(sceneObject);
+        if (!_forPainting && parts.Box is null or { AwaitsLayout: true }) parts.Box = LaidOutBoxOf(sceneObject);
         if (parts.Box is not { } box || !TryEnter(box, parts, above, out var own)) return;
 
         if (_forPainting ? parts.Graphic is not null : parts.StopsPointer) Items.Add((box, parts.Graphic, own));
