@@ -9,12 +9,20 @@ public sealed class HubDataTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    private static PlayerAttr Attr(uint id, long value) => new() { AttrId = id, AttrValue = value };
+    private static PlayerAttr Attr(eAttrID id, long value) => new() { AttrId = (uint)id, AttrValue = value };
 
     [Fact]
     public void A_push_redraws_the_amounts_and_both_kinds_of_diamonds_add_up()
     {
-        _game.Faults.Push(new PlayerInfoUpdate_SC { Attrs = { Attr(1002, 9_876_543_210), Attr(1003, 40), Attr(1026, 2) } });
+        _game.Faults.Push(new PlayerInfoUpdate_SC
+        {
+            Attrs =
+            {
+                Attr(eAttrID.eAttrID_Gold, 9_876_543_210),
+                Attr(eAttrID.eAttrID_Diamond, 40),
+                Attr(eAttrID.eAttrID_DiamondPaid, 2),
+            },
+        });
         _game.Settle();
 
         Assert.Equal("9876543210", Hand.Find<Label>("Gold/Text").Text);
@@ -25,7 +33,10 @@ public sealed class HubDataTests : IDisposable
     public void A_bar_without_a_whole_is_empty_and_a_level_without_a_row_counts_to_100()
     {
         _game.Faults.Push(new GetEnergyInfo_SC { MaxEnergy = 0 });
-        _game.Faults.Push(new PlayerInfoUpdate_SC { Attrs = { Attr(1005, 999), Attr(1004, 25) } });
+        _game.Faults.Push(new PlayerInfoUpdate_SC
+        {
+            Attrs = { Attr(eAttrID.eAttrID_Level, 999), Attr(eAttrID.eAttrID_Exp, 25) },
+        });
         _game.Settle();
 
         Assert.Equal(0, Hand.Find<Graphic>("EnergyBar/Fill").FillAmount);

@@ -115,14 +115,14 @@ public sealed class RankingTests
         var dot = Hand.Find("ButtonRanking/RedDot");
         game.Choose("ButtonRanking", "Tab2");
         var collect = Hand.Find<Button>("ButtonCollect");
-        var diamonds = LogicPlayer.Instance.GetAttr((eAttrID)1003);
+        var diamonds = LogicPlayer.Instance.GetAttr(eAttrID.eAttrID_Diamond);
 
         game.Faults.Refuse(eMsgID.eMsg_MailExtract_CS, eErrCode.eErrCode_ObjOptAndSave);
         game.Click(collect);
         game.ConfirmHint(UITools.GetLocalizeText(UITools.SaveTroubleKey(eErrCode.eErrCode_ObjOptAndSave)));
         game.Click(collect);
         Assert.Single(game.ClosePopups());
-        Assert.Equal((diamonds + 200, false), (LogicPlayer.Instance.GetAttr((eAttrID)1003), collect.Interactable));
+        Assert.Equal((diamonds + 200, false), (LogicPlayer.Instance.GetAttr(eAttrID.eAttrID_Diamond), collect.Interactable));
         Assert.False(dot.Active);
 
         game.Pass((float)TimeSpan.FromDays(7).TotalSeconds);

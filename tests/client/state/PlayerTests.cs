@@ -23,7 +23,7 @@ public sealed class PlayerTests : IDisposable
         _run.Clock.Advance(TimeSpan.FromSeconds(after));
 
         Assert.Equal(energy, Player.GetEnergy());
-        Assert.Equal(energy, LogicItem.Instance.DataMgr.GetAmountByBaseId(1001));
+        Assert.Equal(energy, LogicItem.Instance.DataMgr.GetAmountByBaseId(AttributeIds.Energy));
         Assert.Equal((next, full), (Player.GetEnergyRecoverRemainTime(false), Player.GetEnergyRecoverRemainTime(true)));
     }
 

@@ -61,7 +61,7 @@ public sealed class StageTests : IDisposable
     [InlineData(5, true)]
     public void A_start_is_sent_only_when_its_cost_is_covered(int energy, bool sent)
     {
-        _game.Server.ChangePlayer(player => player.SetAmount(1001, energy));
+        _game.Server.ChangePlayer(player => player.SetAmount(AttributeIds.Energy, energy));
         _game.Settle();
 
         Assert.Equal(sent, Playing.AskToStart(101, 1, sweep: true));
