@@ -59,7 +59,7 @@ internal sealed class Aims(VoyageLog[] logs)
         .. from log in Persons
            from leg in log.Legs
            group leg by (log.Trial.Stage, leg.Section) into sailed
-           group sailed.Average(leg => leg.End == Phase.Won ? 0.0 : 100) by sailed.Key.Stage into legs
+           group Percent(sailed, leg => leg.End != Phase.Won) by sailed.Key.Stage into legs
            select (legs.Key, legs.Max()),
     ]);
 
@@ -68,10 +68,12 @@ internal sealed class Aims(VoyageLog[] logs)
         .. from log in Persons
            where log.Trial.Team == team
            group log by log.Trial.Stage into voyages
-           select (voyages.Key, voyages.Average(log => log.IsWon ? 100.0 : 0)),
+           select (voyages.Key, Percent(voyages, log => log.IsWon)),
     ]);
 
     private static double? LowestHealth(VoyageLog log) => 100 * log.Legs.Min(leg => leg.LowestHealth);
+
+    private static double Percent<T>(IEnumerable<T> all, Func<T, bool> holds) => all.Average(each => holds(each) ? 100.0 : 0);
 
     private static double MedianOf(IEnumerable<double> values)
     {
@@ -92,7 +94,7 @@ internal sealed class Aims(VoyageLog[] logs)
         new(name, least, most, [.. Sailed(stages).Select(stage => (stage, MedianOf(Of(stage, player).Select(figure).OfType<double>())))]);
 
     private Target Share(string name, double least, double most, int[] stages, Player player, Func<VoyageLog, bool> holds) =>
-        new(name, least, most, [.. Sailed(stages).Select(stage => (stage, Of(stage, player).Average(log => holds(log) ? 100.0 : 0)))]);
+        new(name, least, most, [.. Sailed(stages).Select(stage => (stage, Percent(Of(stage, player), holds)))]);
 
     private Target DamageShares(string name, double least, double most, Func<VoyageLog, Dictionary<int, float>> damage)
     {
