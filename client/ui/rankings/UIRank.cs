@@ -78,7 +78,7 @@ public sealed partial class UIRank : UIPanelBase
     protected override void OnLoggedInAgain() => SetData(eOperationType.None, _selectActivityId);
 
     private static bool IsRanked(ActivityData activity) =>
-        activity.OperationType is eOperationType.Killer or eOperationType.Section or eOperationType.StageActivity;
+        activity.OperationType is >= eOperationType.RankStart and <= eOperationType.RankEnd;
 
     /// <summary>A tab has a caption for each of its states.</summary>
     private static void ShowTabState(Toggle tab, bool on, string caption)
