@@ -7,7 +7,10 @@ namespace LanternDrift.Server;
 internal sealed class Listener : IDisposable
 {
     private const int MaxConnections = 64;
-    private static readonly TimeSpan _tickInterval = TimeSpan.FromMilliseconds(200);
+
+    /// <summary>So soon at the latest it hears again who had to wait, and looks for strangers who say nothing.</summary>
+    private static readonly TimeSpan _longestRound = TimeSpan.FromMilliseconds(200);
+
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(60);
 
     // Long enough for the player's own game on the slowest machine, which logs in as soon as it is connected.
@@ -63,7 +66,6 @@ internal sealed class Listener : IDisposable
     {
         lock (_lock)
         {
-            if (_stopping) return;
             while (!_stopping && HasWork())
             {
                 if (!Monitor.Wait(_lock, _patience)) throw new TimeoutException("The local server's thread does not answer.");
@@ -107,7 +109,7 @@ internal sealed class Listener : IDisposable
         List<Socket> writable = [];
         while (true)
         {
-            Socket.Select(readable, writable, null, _tickInterval);
+            Socket.Select(readable, writable, null, _longestRound);
             lock (_lock)
             {
                 if (_stopping) return;
