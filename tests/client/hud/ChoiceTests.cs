@@ -27,7 +27,7 @@ public sealed class ChoiceTests : IDisposable
         Assert.True(World.IsPause());
 
         _battle.Click("WeaponItem2");
-        Assert.NotNull(Map.GetArsenalWeaponData(103, 13, 3007));
+        Assert.NotNull(Map.GetArsenalWeaponData(Pomlin, 13, 3007));
         Assert.False(World.IsPause());
         Assert.True(Shows("SelectActorButton2"));
     }
@@ -46,12 +46,12 @@ public sealed class ChoiceTests : IDisposable
     [Fact]
     public void A_member_without_a_weapon_of_its_own_joins_with_one_that_it_can_find_and_one_without_any_is_not_offered()
     {
-        Map._BattleSelectList.RemoveAll(item => item.FromActor == 103 || item is { FromActor: 102, WeaponGUID: not 0 });
+        Map._BattleSelectList.RemoveAll(item => item.FromActor == Pomlin || item is { FromActor: Fenlo, WeaponGUID: not 0 });
         _battle.ReachLevel(2);
         Assert.Single(Kinds, "New keeper");
 
         _battle.Click("WeaponItem1");
-        Assert.NotNull(Map.GetArsenalWeaponData(102, 0, 4002));
+        Assert.NotNull(Map.GetArsenalWeaponData(Fenlo, 0, 4002));
     }
 
     [Fact]
@@ -59,7 +59,7 @@ public sealed class ChoiceTests : IDisposable
     {
         CallSquad();
         KeepCandidates(OwnWeapon, 3004);
-        _battle[102, UnitAttribute.HP] = 0;
+        _battle[Fenlo, UnitAttribute.HP] = 0;
 
         _battle.ReachLevel(2);
         Assert.False(World.IsPause() || Shows("Selection"));
@@ -75,8 +75,8 @@ public sealed class ChoiceTests : IDisposable
     {
         CallSquad();
         Map.AddActorArsenalLV(Emri, 0, 4001, 1);
-        Map.AddActorArsenalLV(102, 0, 4002, 1);
-        Map.AddActorArsenalLV(103, 0, 4005, 1);
+        Map.AddActorArsenalLV(Fenlo, 0, 4002, 1);
+        Map.AddActorArsenalLV(Pomlin, 0, 4005, 1);
         _battle.Level = (9, 0, 100);
         Hud.UpdateBattleLevel(initial: true);
 
@@ -98,7 +98,7 @@ public sealed class ChoiceTests : IDisposable
         _battle.ReachLevel(3);
         Assert.False(Shows("Selection"));
 
-        Map.AddActorArsenalLV(102, 0, Partner, 1);
+        Map.AddActorArsenalLV(Fenlo, 0, Partner, 1);
         _battle.ReachLevel(5);
         Assert.Equal(["Merge"], Kinds);
         _battle.Click("WeaponItem1");

@@ -65,7 +65,7 @@ public sealed class HudGuideTests
         battle.Play(101, 1);
         battle.Enter(101, 2);
         CallSquad();
-        Actor.FindByID(102)!.SwitchLeader();
+        Actor.FindByID(Fenlo)!.SwitchLeader();
         battle.Wait();
 
         Assert.Null(UIGuide.Instance);
@@ -74,18 +74,17 @@ public sealed class HudGuideTests
     [Fact]
     public void A_followers_ultimate_is_explained_once_somebody_is_hurt_while_a_portrait_glows()
     {
-        const int pomlin = 103;
         using var battle = new StagedBattle([FollowersUltimate]);
         CallSquad();
-        battle[pomlin, UnitAttribute.EnergyMax] = 100;
+        battle[Pomlin, UnitAttribute.EnergyMax] = 100;
         battle[Emri, UnitAttribute.HP] = 70;
         battle.Wait();
         Assert.Null(UIGuide.Instance);
 
-        battle[pomlin, UnitAttribute.Energy] = 100;
+        battle[Pomlin, UnitAttribute.Energy] = 100;
         Assert.Equal([["GlowingPortrait"], ["ButtonBurst"]], battle.FollowGuide());
         battle.Step();
-        Assert.Equal((pomlin, 1, false), (battle.Leader, battle.Bursts, World.IsPause()));
+        Assert.Equal((Pomlin, 1, false), (battle.Leader, battle.Bursts, World.IsPause()));
     }
 
     [Fact]

@@ -88,8 +88,8 @@ public sealed class HudTests : IDisposable
     public void The_warning_shows_for_the_leaders_health_alone_and_a_card_changes_the_leader()
     {
         CallSquad();
-        _battle[102, UnitAttribute.HP] = 29;
-        _battle[103, UnitAttribute.HP] = 0;
+        _battle[Fenlo, UnitAttribute.HP] = 29;
+        _battle[Pomlin, UnitAttribute.HP] = 0;
         _battle.Wait();
         Assert.False(Shows("LowHealth"));
 
@@ -99,7 +99,7 @@ public sealed class HudTests : IDisposable
 
         _battle.Click("SelectActorButton2");
         _battle.Wait();
-        Assert.Equal(102, _battle.Leader);
+        Assert.Equal(Fenlo, _battle.Leader);
         Assert.True(Shows("LowHealth"));
         Assert.NotNull(Hand.Find("SelectActorButton2/Focus"));
     }
@@ -123,8 +123,8 @@ public sealed class HudTests : IDisposable
     public void The_burst_button_shows_the_skill_and_cooldown_of_whoever_leads()
     {
         CallSquad();
-        _battle[102, UnitAttribute.BurstCDMax] = 3;
-        _battle[102, UnitAttribute.BurstCD] = 1.5f;
+        _battle[Fenlo, UnitAttribute.BurstCDMax] = 3;
+        _battle[Fenlo, UnitAttribute.BurstCD] = 1.5f;
         _battle.Wait();
         var first = Assert.Single(Hand.Find("ButtonBurst/Icons").GetAllInChildren<Image>());
 

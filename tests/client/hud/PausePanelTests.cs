@@ -12,7 +12,7 @@ public sealed class PausePanelTests : IDisposable
     public void It_lists_who_has_joined_and_what_each_weapon_has_dealt_beside_the_best()
     {
         Map.AddActorArsenalLV(Emri, 11, 0, 9);
-        Map.AddActorArsenalLV(103, 13, 0, 1);
+        Map.AddActorArsenalLV(Pomlin, 13, 0, 1);
         Map.AddActorArsenalLV(Emri, 0, 5006, 2);
         _battle.Damage[3001] = 800.9f;
         _battle.Damage[3007] = 200.2f;

@@ -4,12 +4,14 @@ using LanternDrift.Server;
 namespace LanternDrift.Tests;
 
 /// <summary>
-/// The whole game in a battle in which nothing happens by itself: the test says what the library would. The squad is Emri
-/// (101), who leads, and 102 and 103, who wait.
+/// The whole game in a battle in which nothing happens by itself: the test says what the library would. The squad is Emri,
+/// who leads, and Fenlo and Pomlin, who wait.
 /// </summary>
 internal sealed class StagedBattle : TestGame
 {
     public const int Emri = 101;
+    public const int Fenlo = 102;
+    public const int Pomlin = 103;
 
     /// <summary>Long enough for a panel and its cards to arrive.</summary>
     private const float EntranceSeconds = 0.7f;
@@ -86,8 +88,8 @@ internal sealed class StagedBattle : TestGame
     /// <summary>Both others join with their own weapons.</summary>
     public static void CallSquad()
     {
-        Map.AddActorArsenalLV(102, 12, 0, 1);
-        Map.AddActorArsenalLV(103, 13, 0, 1);
+        Map.AddActorArsenalLV(Fenlo, 12, 0, 1);
+        Map.AddActorArsenalLV(Pomlin, 13, 0, 1);
     }
 
     public static string TextOf(string path) => Hand.Find<Label>(path).Text;

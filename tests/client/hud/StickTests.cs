@@ -83,9 +83,9 @@ public sealed class StickTests : IDisposable
         Assert.True(ShowsAim(Emri));
 
         _battle[Emri, UnitAttribute.HP] = 0;
-        Actor.FindByID(102)!.SwitchLeader();
+        Actor.FindByID(Fenlo)!.SwitchLeader();
         _battle.Step();
-        Assert.Equal((false, true), (ShowsAim(Emri), ShowsAim(102)));
+        Assert.Equal((false, true), (ShowsAim(Emri), ShowsAim(Fenlo)));
         Assert.True(_battle.Aim.Direction.Z < 0);
 
         static bool ShowsAim(int keeper) => Actor.FindByID(keeper)!.SceneObject.Tree().First(part => part.Name == "EG_000050R").Active;

@@ -1,4 +1,5 @@
 using LanternDrift.Server;
+using static LanternDrift.Tests.StagedBattle;
 
 namespace LanternDrift.Tests;
 
@@ -45,8 +46,8 @@ public sealed class TutorialTests
             (5, UIRecycle.OpenOverWeapons),
             (6, () => game.Click("ButtonRanking")),
             (7, () => game.Click("ButtonDraw")),
-            (13, () => UIActor.Open(StagedBattle.Emri)),
-            (14, () => UIActorLvUp.Open(StagedBattle.Emri)),
+            (13, () => UIActor.Open(Emri)),
+            (14, () => UIActorLvUp.Open(Emri)),
             (15, () => UIWorld.Open(world => world.ShowBlockInfo(1001))),
             (17, () => game.Click("ButtonTasks")),
             (18, () => ReturnToHub(game, 18)),
@@ -73,21 +74,20 @@ public sealed class TutorialTests
         game.Play(101, 1);
         game.Enter(101, 2);
 
-        const int fenlo = 102;
-        Play(game, 23, () => StagedBattle.Map.AddActorArsenalLV(fenlo, 12, 0, 1));
-        Assert.Equal((fenlo, false), (game.Leader, World.IsPause()));
+        Play(game, 23, () => Map.AddActorArsenalLV(Fenlo, 12, 0, 1));
+        Assert.Equal((Fenlo, false), (game.Leader, World.IsPause()));
 
-        Play(game, 20, StagedBattle.Hud._UIBattleSelection.SetupSupportItem);
+        Play(game, 20, Hud._UIBattleSelection.SetupSupportItem);
         game.Wait();
         game.Click("WeaponItem1");
         game.Wait();
 
-        game[fenlo, UnitAttribute.EnergyMax] = 100;
-        Play(game, 19, () => game[fenlo, UnitAttribute.Energy] = 100);
+        game[Fenlo, UnitAttribute.EnergyMax] = 100;
+        Play(game, 19, () => game[Fenlo, UnitAttribute.Energy] = 100);
         Assert.Equal((1, false), (game.Bursts, World.IsPause()));
 
-        game[StagedBattle.Emri, UnitAttribute.Energy] = game[StagedBattle.Emri, UnitAttribute.EnergyMax] = 100;
-        Play(game, 26, () => game[StagedBattle.Emri, UnitAttribute.HP] = 70);
+        game[Emri, UnitAttribute.Energy] = game[Emri, UnitAttribute.EnergyMax] = 100;
+        Play(game, 26, () => game[Emri, UnitAttribute.HP] = 70);
 
         Play(game, 11, () => UIBattle.ShowResult(UIBattleResult.State.eFailed, World.eFailType.eOther));
     }
