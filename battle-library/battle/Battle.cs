@@ -28,6 +28,7 @@ internal sealed class Battle
         Waves = new Waves(this);
         Creatures = new Creatures(this);
         Squad = new Squad(this);
+        March = new March(this);
         Arms = new Arms(this);
         Pilot = new Pilot(this, PilotHabits.Careful);
         Targets = new Targets(this);
@@ -50,6 +51,7 @@ internal sealed class Battle
     public Waves Waves { get; }
     public Creatures Creatures { get; }
     public Squad Squad { get; }
+    public March March { get; }
     public Arms Arms { get; }
     public Pilot Pilot { get; set; }
     public Targets Targets { get; }
@@ -78,7 +80,7 @@ internal sealed class Battle
             Pilot.Decide();
         }
 
-        Squad.Move();
+        March.Move();
         Creatures.Move();
         Crowd.Sort(Creatures.All);  // into the grid that all searches of this tick ask
         Crowd.PushApart();

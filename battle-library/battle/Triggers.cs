@@ -90,7 +90,7 @@ internal sealed class Triggers
 
     private void Portal(int effect, int point)
     {
-        if (_battle.Plan.BornPoint(point) is { } place) _battle.Squad.PutAt(place);
+        if (_battle.Plan.BornPoint(point) is { } place) _battle.March.PutAt(place);
         _battle.News.Raise(World.EventType.ePortal, effect);
     }
 

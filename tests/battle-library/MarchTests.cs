@@ -3,7 +3,7 @@ using static LanternDrift.Tests.KnownRows;
 namespace LanternDrift.Tests;
 
 /// <summary>How the followers keep up with their leader.</summary>
-public sealed class SquadTests
+public sealed class MarchTests
 {
     [Fact]
     public void Followers_never_stand_between_the_leader_and_the_camera_however_it_turns()
