@@ -64,17 +64,17 @@ public sealed partial class UIBattle
     {
         if (!IsFreeForGuide) return;
 
-        if (_isSecondKeeperGuideDue)
-        {
-            _isSecondKeeperGuideDue = false;
+        if (_isSecondKeeperGuideDue) ExplainSecondKeeper();
+        else if (IsFollowersUltimateGuideDue()) OpenGuideInPause(FollowersUltimateGuide);
+    }
 
-            // It has the player click the second card, which does nothing for somebody who leads already.
-            if (Actor.MyActor != _ListBattleSkill[1]._Actor) OpenGuideInPause(SecondKeeperGuide);
-        }
-        else if (IsFollowersUltimateGuideDue())
-        {
-            OpenGuideInPause(FollowersUltimateGuide);
-        }
+    /// <summary>
+    /// The tutorial has the player click the second card, which does nothing for somebody who leads already.
+    /// </summary>
+    private void ExplainSecondKeeper()
+    {
+        _isSecondKeeperGuideDue = false;
+        if (Actor.MyActor != _ListBattleSkill[1]._Actor) OpenGuideInPause(SecondKeeperGuide);
     }
 
     /// <summary>It builds on two others. Automatic play casts all ultimates by itself.</summary>
