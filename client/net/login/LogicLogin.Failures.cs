@@ -31,18 +31,20 @@ public sealed partial class LogicLogin
     }
 
     /// <summary>
-    /// This question is the only way back into a session. A switch of scene closes it, and a click in the moment of the loss
-    /// may put another question in its place, or send a request whose lock would lie over it. A battle that was still loading
-    /// must not begin behind it.
+    /// This question is the only way back into a session, so it comes again whenever it has gone. A switch of scene closes it,
+    /// and a click in the moment of the loss may put another question in its place.
     /// </summary>
     private static IEnumerator Insist(Action ask)
     {
         while (true)
         {
             yield return null;
+
+            // That click may also have sent a request, whose lock would lie over the question.
             UIScreenBlock.ClearLock();
             if (SceneManager.Instance!.IsLoading) continue;
 
+            // A battle that was still loading must not begin behind it.
             if (IsBattleRunning && !World.IsPause()) PauseBattle();
             if (!IsAnyQuestionOpen) ask();
         }
