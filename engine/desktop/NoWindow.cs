@@ -9,10 +9,10 @@ internal static class NoWindow
     /// <summary>The X server shows no OpenGL at all, whoever draws it.</summary>
     private const string NoOpenGlOnScreen = "GLX extension not found";
 
-    private static readonly TimeSpan _logPatience = TimeSpan.FromSeconds(2);
-
     /// <summary>What Raylib says when it finds no screen.</summary>
-    private static readonly string[] _noScreen = ["GLFW: Failed to"];
+    private const string NoScreen = "GLFW: Failed to";
+
+    private static readonly TimeSpan _logPatience = TimeSpan.FromSeconds(2);
 
     /// <summary>
     /// What Raylib and each system's side of OpenGL say when they can't open a window on the screen. None of them complains
@@ -28,7 +28,7 @@ internal static class NoWindow
     /// <param name="reason">The complaint in short, or the one before it that tells more.</param>
     public static void EndIfTold(string complaint, string reason)
     {
-        if (_noScreen.Any(complaint.Contains)) EndWithoutScreen(reason);
+        if (complaint.Contains(NoScreen)) EndWithoutScreen(reason);
         if (_noDriver.Any(complaint.Contains)) EndWithoutDriver(reason);
     }
 
