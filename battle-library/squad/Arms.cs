@@ -146,6 +146,8 @@ internal sealed class Arms(Battle battle)
     private void Use(Keeper keeper, Ability ability)
     {
         ability.NoteUse(battle.Now);
+
+        // A skill comes without the notice that the main weapon gives, so the keeper turns only now.
         if (ability is not Weapon) keeper.Stance = keeper.Aim;
         battle.Volleys.Perform(keeper, ability.Behavior!, ability as Weapon);
     }

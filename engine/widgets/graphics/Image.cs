@@ -114,6 +114,8 @@ public sealed class Image : Graphic, IBoxContent
             if (IsAwaited(picture, shownSize, stroke, rasters))
             {
                 rasters.LacksPictures = true;
+
+                // Behind a kept picture nobody sees it missing, and so it needn't fade in.
                 if (!Canvas.KeepsPicture) _awaitedSince ??= Time.UnscaledNow;
                 return null;
             }
