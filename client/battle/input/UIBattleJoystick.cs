@@ -14,10 +14,8 @@ public sealed class UIBattleJoystick : Component
     private Action<Vector3, bool>? _directInputLEvent;
     private Action<Vector3, bool>? _directInputREvent;
 
-    /// <summary>What the right stick has reported last.</summary>
-    private Vector2 _aim;
-
-    private bool _isAiming;
+    /// <summary>What the right stick has reported last; null while it is let go.</summary>
+    private Vector2? _aim;
 
     /// <summary>The turn about the vertical axis that takes +z to where the camera looks.</summary>
     public static Quaternion CameraRotateY(Camera camera)
@@ -36,7 +34,7 @@ public sealed class UIBattleJoystick : Component
     public void SetDirectInputR(Action<Vector3, bool>? callback)
     {
         _directInputREvent = callback;
-        if (_isAiming) PassOn(callback, _aim, held: true);
+        if (_aim is { } aim) PassOn(callback, aim, held: true);
     }
 
     /// <summary>The world's step comes before the sticks' own, and would hear of a key a frame late.</summary>
@@ -59,8 +57,7 @@ public sealed class UIBattleJoystick : Component
 
     private void Aim(Vector2 stick, bool held)
     {
-        _aim = stick;
-        _isAiming = held;
+        _aim = held ? stick : null;
         PassOn(_directInputREvent, stick, held);
     }
 }
