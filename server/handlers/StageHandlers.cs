@@ -85,10 +85,7 @@ internal static class StageHandlers
         },
     };
 
-    /// <summary>
-    /// Every start is paid for, and a lost battle is not refunded, unless the connection was lost too. A run keeps the team that it
-    /// began with, which may grow.
-    /// </summary>
+    /// <summary>A run keeps the team that it began with, which may grow.</summary>
     private static Stage_Start_SC Start(Turn turn, Stage_Start_CS request)
     {
         if (turn.EndLostRun((int)request.BlockId)) return new Stage_Start_SC { ErrCode = LostRun };
@@ -105,14 +102,10 @@ internal static class StageHandlers
 
         turn.ReturnToMap(run);
         turn.CallSquad(run);
-        run.Started = (int)request.OrderId;
-        run.SetOutIn = turn.Login;
-        var section = turn.StartedSection(run);
-        turn.Pay(section.CostItem, section.CostCount, eErrCode_Stage_EnterCostNotEnough);
-        run.Paid[section.CostItem] = run.Paid.GetValueOrDefault(section.CostItem) + section.CostCount;
+        turn.SetOut(run, (int)request.OrderId);
         block.LastTeamId = run.Team.Id;
         block.LastCompletion = null;
-        return StartReply(request.BlockId, section.ID, run);
+        return StartReply(request.BlockId, turn.StartedSection(run).ID, run);
     }
 
     private static Stage_Start_SC StartReply(uint blockId, int sectionId, SavedRun run)

@@ -52,6 +52,16 @@ internal static class Runs
         return [.. next.Select(node => node.Order).Where(run.Sections.ContainsKey)];
     }
 
+    /// <summary>Starts a node. Every start is paid for.</summary>
+    public static void SetOut(this Turn turn, SavedRun run, int order)
+    {
+        run.Started = order;
+        run.SetOutIn = turn.Login;
+        var section = turn.StartedSection(run);
+        turn.Pay(section.CostItem, section.CostCount, eErrCode_Stage_EnterCostNotEnough);
+        run.Paid[section.CostItem] = run.Paid.GetValueOrDefault(section.CostItem) + section.CostCount;
+    }
+
     /// <summary>
     /// For a squad that is back at the map. A lost battle has cost what it has cost. But if the connection broke after the
     /// start, its answer may never have arrived, or the player had to leave: then the price is given back.
