@@ -47,7 +47,16 @@ public sealed partial class LogicLogin
             // A battle that was still loading must not begin behind it.
             if (IsBattleRunning && !World.IsPause()) PauseBattle();
             if (!IsAnyQuestionOpen) ask();
+            else if (UIManager.GetTopPanel() is not (null or UIConfirm or UIHint)) RaiseQuestion();
         }
+    }
+
+    /// <summary>A battle that was still loading opens its story above the question.</summary>
+    private static void RaiseQuestion()
+    {
+        UIManager.GetUIPanel<UIHint>()?.BringToFront();
+        UIManager.GetUIPanel<UIConfirm>()?.BringToFront();
+        UIManager.UpdateOnTop();
     }
 
     private static void PauseBattle() => UIManager.SendUIMsg(UIMsgId.BattlePause, new EventParamBase());

@@ -75,6 +75,21 @@ public sealed class BattleConnectionTests : IDisposable
         Assert.InRange(UIBattle.BattleSeconds, 0, 0.5);
     }
 
+    [Fact]
+    public void The_question_whether_to_reconnect_stays_above_the_story_that_the_battle_opens()
+    {
+        Playing.AskToStart(101, 1);
+        _game.StepUntil(() => UILoading._state == UILoading.eState.Loading);
+        _game.Faults.CutNow();
+        _game.StepUntil(UIManager.IsOpen<UIDialogue>);
+        _game.StepSeconds(EntranceSeconds);
+        Assert.IsType<UIConfirm>(UIManager.GetTopPanel());
+
+        _game.Click("UIConfirm/ButtonSubmit");
+        _game.AwaitLogin();
+        Assert.IsType<UIDialogue>(UIManager.GetTopPanel());
+    }
+
     private void PlayUntil(Func<bool> condition)
     {
         for (var turn = 0; !condition(); turn++)
