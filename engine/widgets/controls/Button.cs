@@ -12,6 +12,10 @@ public sealed class Button : Control
     /// </summary>
     private const float ReactionSeconds = 0.4f;
 
+    /// <summary>One that draws it, and one that begins when the player has the picture.</summary>
+    private const int FramesUntilSeen = 2;
+
+    private int _unseenInFrame;
     private double _inSightFrom;
     private double _lastHastyClick = double.NegativeInfinity;
 
@@ -41,7 +45,11 @@ public sealed class Button : Control
     }
 
     /// <summary>For a button that has come to do something else while it was in sight.</summary>
-    public void BeNoticedAnew() => _inSightFrom = Time.UnscaledNow;
+    public void BeNoticedAnew()
+    {
+        _unseenInFrame = Time.Frame;
+        _inSightFrom = Time.UnscaledNow;
+    }
 
     public void ClearListeners() => Clicked = null;
 
@@ -55,8 +63,10 @@ public sealed class Button : Control
     {
         base.OnLateUpdate();
 
-        // A frame that has built a whole screen is long over before anybody sees the picture.
-        if (NoticeSeconds > 0 && (IsFresh || !IsInSight)) BeNoticedAnew();
+        if (NoticeSeconds > 0 && !IsInSight) BeNoticedAnew();
+
+        // Nobody sees it before the frame that draws it has ended, which takes long for a whole new screen.
+        if (Time.Frame <= _unseenInFrame + FramesUntilSeen) _inSightFrom = Time.UnscaledNow;
     }
 
     private protected override void Operate(PointerEvent kind, Pointer pointer)

@@ -81,6 +81,27 @@ public sealed class PointerTests : WidgetRun
     }
 
     [Theory]
+    [InlineData("Pay", true)]
+    [InlineData("Cover", false)]
+    public void What_a_slow_frame_has_brought_in_sight_is_seen_only_when_that_frame_is_over(string changed, bool active)
+    {
+        Show("<button name='Pay' size='200' notice-seconds='0.6'/><shape name='Cover' size='200'/>");
+        var paid = 0;
+        Hand.Find<Button>("Pay").Clicked += () => paid++;
+        var change = Hand.Find(changed);
+        Hand.Find("Cover").Active = !active;
+        change.Active = !active;
+        StepSeconds(1);
+
+        change.Active = active;
+        Step();
+        Step(seconds: 0.9f);
+        StepSeconds(0.3f);
+        this.Click(_middle);
+        Assert.Equal(0, paid);
+    }
+
+    [Theory]
     [InlineData(0, 4, 0)]
     [InlineData(0, 7, 1)]
     [InlineData(0.5f, 2, 1)]
