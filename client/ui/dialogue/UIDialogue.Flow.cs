@@ -5,12 +5,16 @@ namespace LanternDrift.Client;
 // From row to row: by a tap, by auto-play and by skipping.
 public sealed partial class UIDialogue
 {
+    /// <summary>So long after auto-play went on, a click still belongs to the line before.</summary>
+    private const float SecondsToNotice = 0.5f;
+
     private eDialogueState _curDialogueState;
     private int _curFlagsMask;
     private int _curSpeakerLocationMask;
     private bool _isAutoPlay = true;
     private float _textStateCountdown;
     private float _nextStateCountdown;
+    private double _wentOnAt = double.NegativeInfinity;
 
     public enum eDialogueType { Default, VoiceOver, Question, Options, ScreenText }
 
@@ -29,6 +33,8 @@ public sealed partial class UIDialogue
     [Bound] public float NextDialogueWaitTime { get; set; } = 1;
 
     private static eDialogueType CurrentType => (eDialogueType)CurrentDialogueData.Type;
+
+    private bool IsRowNoticed => Time.Now - _wentOnAt > SecondsToNotice;
 
     public bool ContainsFlag(eDialogueFlag flag) => HasBit(_curFlagsMask, (int)flag);
 
@@ -114,6 +120,11 @@ public sealed partial class UIDialogue
         return null;
     }
 
+    private void OnClickNext()
+    {
+        if (IsRowNoticed) NextDialogue();
+    }
+
     private void SkipAhead()
     {
         if (Live != this) return;
@@ -180,7 +191,10 @@ public sealed partial class UIDialogue
         if (_curDialogueState == eDialogueState.WaitForNext)
         {
             _nextStateCountdown -= Time.Delta;
-            if (_nextStateCountdown <= 0) NextDialogue();
+            if (_nextStateCountdown > 0) return;
+
+            _wentOnAt = Time.Now;
+            NextDialogue();
         }
         else if (_curDialogueState == eDialogueState.Text)
         {

@@ -173,6 +173,8 @@ public sealed partial class UIDialogue
 
     private void Choose(CDatasetDialogueData answer)
     {
+        if (!IsRowNoticed) return;
+
         // One that leads nowhere was not given: the jump warns, and the answers stay.
         if (_rows.ContainsKey(answer.NextDialog))
         {

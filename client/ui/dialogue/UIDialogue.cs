@@ -110,8 +110,8 @@ public sealed partial class UIDialogue : UIPanelBase
         }
 
         _instance = this;
-        _btnNext.Clicked += NextDialogue;
-        _btnNextCemter.Clicked += NextDialogue;
+        _btnNext.Clicked += OnClickNext;
+        _btnNextCemter.Clicked += OnClickNext;
         BindMenu();
         BindDebugMenu();
         BehaviourStateEvent.RegisterGlobalStateEvent(GlobalEnum.eStateEventType.Exit, OnStateExit);

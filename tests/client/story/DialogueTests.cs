@@ -42,6 +42,22 @@ public sealed class DialogueTests
     }
 
     [Fact]
+    public void A_click_just_after_auto_play_went_on_does_not_take_the_new_line_away()
+    {
+        using var game = StoryRun.WithDialogue(Emri, "", "");
+        game.OpenStory();
+        game.StepUntil(static () => UIDialogue.CurrentOrder == 2);
+
+        game.StepSeconds(0.3f);
+        game.Click("ButtonNext");
+        Assert.Equal(2, UIDialogue.CurrentOrder);
+
+        game.StepSeconds(0.3f);
+        game.Click("ButtonNext");
+        Assert.Equal(3, UIDialogue.CurrentOrder);
+    }
+
+    [Fact]
     public void The_log_holds_speakers_narration_and_answers_but_no_nameless_line()
     {
         using var game = StoryRun.WithDialogue(
