@@ -167,8 +167,12 @@ public sealed class Window : IPlatform, IDisposable
         return (ShapeWidth * unit, ShapeHeight * unit);
     }
 
-    private static void FollowMonitor() =>
-        Application.FollowMonitor(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()));
+    /// <summary>Raylib crashes when it is asked for the rate of a monitor that has just gone. Such a one is 0 wide.</summary>
+    private static void FollowMonitor()
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        if (Raylib.GetMonitorWidth(monitor) > 0) Application.FollowMonitor(Raylib.GetMonitorRefreshRate(monitor));
+    }
 
     /// <summary>What asks the system, and so would take too long in each frame.</summary>
     private void LookAfterScreen()
