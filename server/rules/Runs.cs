@@ -68,13 +68,17 @@ internal static class Runs
     /// </summary>
     public static void ReturnToMap(this Turn turn, SavedRun run)
     {
-        var isBrokenOff = run.SetOutIn != "" && run.SetOutIn != turn.Login;
-        run.SetOutIn = "";
-        if (!isBrokenOff || run.Started == 0) return;
+        var isBrokenOff = run.Started != 0 && run.SetOutIn != "" && run.SetOutIn != turn.Login;
+        if (isBrokenOff)
+        {
+            // Damaged tables may lack it. The next download brings it back, and then the price.
+            if (turn.Tables.Find<CDatasetStage_sectionData>(run.Sections[run.Started]) is not { } section) return;
 
-        var section = turn.StartedSection(run);
-        turn.Grant(section.CostItem, section.CostCount);
-        run.Paid[section.CostItem] = run.Paid.GetValueOrDefault(section.CostItem) - section.CostCount;
+            turn.Grant(section.CostItem, section.CostCount);
+            run.Paid[section.CostItem] = run.Paid.GetValueOrDefault(section.CostItem) - section.CostCount;
+        }
+
+        run.SetOutIn = "";
     }
 
     public static CDatasetStage_sectionData StartedSection(this Turn turn, SavedRun run) =>

@@ -310,13 +310,16 @@ public sealed class StageTests() : GameTest(SmallTables)
     }
 
     [Fact]
-    public void Damaged_tables_end_no_run()
+    public void Damaged_tables_end_no_run_and_keep_nobody_from_the_map()
     {
         Win(1);
+        Client.Ask<Stage_Start_SC>(Start(2));
+        Client = Server.LogIn();
         Server.Server.UseTables(() => Tables.Read([("stage.json", "[5]"u8.ToArray())]));
         Assert.Equal(eErrCode_Success, Info().ErrCode);
 
         Update(_ => { });
+        AskAndExpect<Stage_GetInfo_SC>(new Stage_GetInfo_CS(), (Energy, 5));
         Assert.True(Info().LastInfo.Single().MapData.Single(node => node.OrderId == 1).IsPassed);
     }
 
