@@ -66,6 +66,8 @@ public sealed class Painter : IDisposable
             return;
         }
 
+        // A window of another size needs another picture.
+        _isHeld = false;
         _damage.Compare(CollectionsMarshal.AsSpan(_strokes.Strokes));
 
         // Also where this frame does without it: the first pause of a battle has enough else to do.

@@ -139,6 +139,19 @@ public sealed class PainterTests : WidgetRun
     }
 
     [Fact]
+    public void A_window_of_another_size_is_painted_anew_also_while_a_screen_gathers_its_pictures()
+    {
+        Show("<shape size='4000' color='#FF0000'/>");
+        Canvas.KeepsPicture = true;
+        foreach (var width in new[] { 960, 640, 640, 640 })
+        {
+            Screen.Resize(width, 360);
+            Step();
+            Assert.Equal(SKColors.Red, ColorAt(0, 0));
+        }
+    }
+
+    [Fact]
     public void A_group_that_fades_as_one_lets_no_part_show_through_another()
     {
         Show("""
