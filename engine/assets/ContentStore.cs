@@ -104,6 +104,7 @@ public sealed class ContentStore
     {
         await using (var part = _cache.OpenPart(file))
         {
+            if (part.Length > file.Size) part.SetLength(0);
             if (part.Length < file.Size) await Source.Fetch(file, part, () => arrived(part.Length), quitting);
         }
 

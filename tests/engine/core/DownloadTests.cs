@@ -82,6 +82,21 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(bytesOfTheRest, _server.Sent);
     }
 
+    [Fact]
+    public void A_part_that_is_longer_than_its_file_costs_no_try()
+    {
+        using var run = Run(_server.Address);
+        run.Await(Assets.Store.GetDownloadSize("pk"));
+        _server.BreaksAfter = 3;
+        run.Await(Assets.Store.Download("pk"));
+        var part = Assert.Single(Directory.GetFiles(Folders.Cache, "*.part", SearchOption.AllDirectories));
+        File.AppendAllText(part, "and more");
+
+        _server.BreaksAfter = int.MaxValue;
+        Assert.Null(run.Await(Assets.Store.Download("pk")).Error);
+        Assert.Equal(["newer", "added"], new[] { Changed, Added }.Select(Text));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
