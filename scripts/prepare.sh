@@ -102,8 +102,9 @@ build_game() {
   mkdir -p "$folder"
 
   # Whoever starts the game again meanwhile, since nothing shows yet, waits for the same build. Two at once would both fail.
+  # Some systems and network drives know no such lock, and build all the same.
   exec 4>"$folder/lock"
-  ! command -v flock >/dev/null || flock 4
+  flock 4 2>/dev/null || true
   if ! is_built "$folder"; then
     touch "$folder/building"
     dotnet publish "$root/client" --configuration "$configuration" --output "$folder" --verbosity quiet >&2 4>&- || exit 1
