@@ -12,11 +12,6 @@ public sealed partial class LogicPlayer : LogicBase<LogicPlayer>
     private readonly Dictionary<eAttrID, long> _attrs = [];
     private readonly Dictionary<eNumberType, List<long>> _numbers = [];
 
-    /// <summary>
-    /// The level that the player knew of before this login; 0 for none. The news of what has raised it since was lost.
-    /// </summary>
-    private long _levelBeforeLogin;
-
     /// <summary>Null until the first login. Its attributes are those of that moment: ask <see cref="GetAttr"/>.</summary>
     public PlayerInfo_SC? PlayerInfo { get; private set; }
 
@@ -28,16 +23,10 @@ public sealed partial class LogicPlayer : LogicBase<LogicPlayer>
         return base.Init();
     }
 
-    public override void ResetData()
-    {
-        // A login that broke off before the profile came has left none.
-        if (GetAttr(eAttrID.eAttrID_Level) is not 0 and var level) _levelBeforeLogin = level;
-        _attrs.Clear();
-    }
+    public override void ResetData() => _attrs.Clear();
 
     public override void ResetAccountData()
     {
-        _levelBeforeLogin = 0;
         _attrs.Clear();
         _numbers.Clear();
         _unconfirmedGuides.Clear();
@@ -83,21 +72,15 @@ public sealed partial class LogicPlayer : LogicBase<LogicPlayer>
     {
         var before = GetAttr(AttrId);
         _attrs[AttrId] = value;
-        if (AttrId == eAttrID.eAttrID_Level) TellOfNewLevel(before);
+        if (AttrId != eAttrID.eAttrID_Level || value == before) return;
+
+        UILevelUp.Open(UILevelUp.eLevelUpType.PlayerLevel, (int)before, (int)value, 0);
+        Analytics.PlayerLevelUp(value);
     }
 
     private static string FirstLoginKey(string name) => $"FirstLoginTime_{name}";
 
     private static void SendPlayerInfo() => Send(new PlayerInfo_CS());
-
-    private void TellOfNewLevel(long before)
-    {
-        var level = GetAttr(eAttrID.eAttrID_Level);
-        if (level == before) return;
-
-        UILevelUp.Open(UILevelUp.eLevelUpType.PlayerLevel, (int)before, (int)level, 0);
-        Analytics.PlayerLevelUp(level);
-    }
 
     [RegistProtoEvent(eMsgID.eMsg_PlayerInfo_SC)]
     private void ProcessePlayerInfoSc(PlayerInfo_SC reply)
@@ -108,8 +91,6 @@ public sealed partial class LogicPlayer : LogicBase<LogicPlayer>
         foreach (var attr in reply.Attrs)
             _attrs[(eAttrID)attr.AttrId] = attr.AttrValue;
 
-        if (_levelBeforeLogin != 0) TellOfNewLevel(_levelBeforeLogin);
-        _levelBeforeLogin = 0;
         if (reply.HasName) SDKManager.Instance?.OmbrelSDKProvider.SetCharId(reply.Name);
     }
 

@@ -68,31 +68,6 @@ public sealed class ReconnectTests
         Assert.True(stale.Count == 0, string.Join('\n', stale));
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_level_that_came_while_the_connection_was_lost_is_told_once(bool hasLoginBrokenOff)
-    {
-        using var game = new TestGame().EnterLobby();
-        Assert.False(UIManager.IsOpen<UILevelUp>());
-
-        if (hasLoginBrokenOff)
-        {
-            game.Faults.CutNow();
-            game.StepUntil(UIManager.IsOpen<UIConfirm>);
-            game.Faults.CutAt(eMsgID.eMsg_PlayerInfo_SC);
-            game.Choose("UIConfirm/ButtonSubmit");
-        }
-
-        LoseTheConnectionWhile(game, player => player.SetAmount(AttributeIds.Level, 5));
-        Assert.Contains("Lv.5", UIManager.GetUIPanel<UILevelUp>()!.Texts());
-
-        game.ClosePopups();
-        game.Reconnect();
-        game.Rest();
-        Assert.False(UIManager.IsOpen<UILevelUp>());
-    }
-
     private static string Listed(IEnumerable<string> parts) => $"[{string.Join(", ", parts)}]";
 
     private static void LoseTheConnectionWhile(TestGame game, Action<SavedPlayer> change)
