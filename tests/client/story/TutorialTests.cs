@@ -113,17 +113,14 @@ public sealed class TutorialTests
     }
 
     [Theory]
-    [InlineData(7, "ButtonDraw", Draws.Tickets, 5)]
-    [InlineData(16, "ButtonExpedition", AttributeIds.Energy, 5)]
-    public void A_tutorial_that_leads_to_a_price_waits_until_the_player_can_pay_it(int group, string button, int currency, int price)
+    [InlineData(4, false)]
+    [InlineData(5, true)]
+    public void The_tutorial_of_the_draws_waits_for_the_tickets_that_it_asks_for(int tickets, bool shows)
     {
-        foreach (var held in new[] { price - 1, price })
-        {
-            using var game = Voyages.After([], player => player.SetAmount(currency, held));
-            Unfinish(group);
-            game.Choose(button);
-            Assert.Equal(held == price, UIManager.IsOpen<UIGuide>());
-        }
+        using var game = Voyages.After([], player => player.SetAmount(Draws.Tickets, tickets));
+        Unfinish(7);
+        game.Choose("ButtonDraw");
+        Assert.Equal(shows, UIManager.IsOpen<UIGuide>());
     }
 
     /// <summary>

@@ -62,12 +62,6 @@ public sealed partial class UISection : UIPanelBase
         if (GetBlockDataByStage(stageID) is { } block) Open(block.ID, panel => panel.SetupStage(stageID), null);
     }
 
-    /// <summary>The tutorial ends with setting out, so it waits until the player can pay for that.</summary>
-    public override void OnOpenGuide()
-    {
-        if (_focusNodeItem is null || CheckCostItem()) base.OnOpenGuide();
-    }
-
     /// <param name="blockID">0 for the story that the player chose last.</param>
     public void SetupBlock(int blockID)
     {
