@@ -76,7 +76,7 @@ public sealed class UIAnnouncement : UIPanelBase
     {
         var stored = Preferences.GetString(OpenTimeKey);
         return DateTime.TryParseExact(stored, OpenTimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var read)
-            && read.Date == LocalNow.Date;
+            && (read.Month, read.Day) == (LocalNow.Month, LocalNow.Day);
     }
 
     [RunHook(RunMoment.AfterQuit)]

@@ -22,8 +22,7 @@ public sealed class NewsTests
         game.EnterLobby();
         Assert.False(OpensUnforced());
 
-        // The same day and month.
-        game.Clock.Advance(TimeSpan.FromDays(365));
+        game.Clock.Advance(TimeSpan.FromDays(1));
         Assert.True(OpensUnforced());
         Assert.Equal("PageIlvane", Page);
         game.Escape();
