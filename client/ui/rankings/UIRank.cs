@@ -39,8 +39,7 @@ public sealed partial class UIRank : UIPanelBase
     {
         _activityRankDataDic.Clear();
 
-        // The store puts a new round's record wherever there is room.
-        var ranked = Activities.All.Where(IsRanked).OrderBy(static activity => activity.Data.ActivityId).ToList();
+        var ranked = Activities.All.Where(IsRanked).ToList();
         if (activityId == 0) activityId = ranked.Find(activity => activity.OperationType == type)?.Data.ActivityId ?? 0;
         SetData([.. ranked.Select(static activity => activity.Data.ActivityId)], activityId);
     }
