@@ -18,7 +18,7 @@ public sealed class AttrChangeRows : Component
         _textBgAttrList.ShowFirst(shown.Count);
         foreach (var (row, change) in shown.Index())
         {
-            var differs = change.Old.Text != change.New.Text;
+            var differs = change.Old != change.New;
             _textAttrNameList[row].Text = change.Old.Name;
             _textAttr1List[row].Text = change.Old.Text;
             _textAttr2List[row].Text = differs ? change.New.Text : "";
