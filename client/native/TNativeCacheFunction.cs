@@ -132,13 +132,13 @@ public abstract class TNativeCacheFunction<ClassName, FuncName, T0, T1, T2, T3> 
 
     public static TNativeStruct<T0, T1, T2, T3> Set(T0 p0, T1 p1, T2 p2, T3 p3) => Param.Fill(p0, p1, p2, p3);
 
-    public static void Do(ClassName component, TNativeStruct<T0, T1, T2, T3> block) => do_(component, block);
+    public static void Do(NativeComponent component, TNativeStruct<T0, T1, T2, T3> block) => do_(component, block);
 
     public static void Do(ClassName component, T0 v0, T1 v1, T2 v2, T3 v3) => do_(component, Set(v0, v1, v2, v3));
 
-    public static TNativeStruct<T0, T1, T2, T3> DoOut(ClassName component) => doOut(component, Param);
+    public static TNativeStruct<T0, T1, T2, T3> DoOut(NativeComponent component) => doOut(component, Param);
 
-    public static TNativeStruct<T0, T1, T2, T3> DoInOut(ClassName component, TNativeStruct<T0, T1, T2, T3> block) =>
+    public static TNativeStruct<T0, T1, T2, T3> DoInOut(NativeComponent component, TNativeStruct<T0, T1, T2, T3> block) =>
         doInOut(component, block);
 
     public static TNativeStruct<T0, T1, T2, T3> DoInOut(ClassName component, T0 v0, T1 v1, T2 v2, T3 v3) =>

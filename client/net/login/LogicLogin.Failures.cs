@@ -131,17 +131,17 @@ public sealed partial class LogicLogin
         () => Reconnect(), GoToSceneLogin, text, title,
         UITools.GetLocalizeText("ui_general_44"), UITools.GetLocalizeText("ui_general_45"), onBackKey: () => Reconnect()));
 
-    private sealed class State_ConnectLoginOk : BaseCommonCallFun
+    public sealed class State_ConnectLoginOk : BaseCommonCallFun
     {
         public override void Invoke(object? value) => Instance.SendAccountCheck();
     }
 
-    private sealed class State_ConnectGateOk(string checkCode) : BaseCommonCallFun
+    public sealed class State_ConnectGateOk(string checkCode) : BaseCommonCallFun
     {
         public override void Invoke(object? value) => Instance.SendPlayerLogin(checkCode);
     }
 
-    private abstract class FailureListener(string textKey, string server) : BaseCommonCallFun
+    public abstract class FailureListener(string textKey, string server) : BaseCommonCallFun
     {
         public override void Invoke(object? value)
         {
@@ -150,11 +150,11 @@ public sealed partial class LogicLogin
         }
     }
 
-    private sealed class State_ConnectLoginDisConnect() : FailureListener(LostText, LoginServer);
+    public sealed class State_ConnectLoginDisConnect() : FailureListener(LostText, LoginServer);
 
-    private sealed class State_ConnectLoginFail() : FailureListener(FailedText, LoginServer);
+    public sealed class State_ConnectLoginFail() : FailureListener(FailedText, LoginServer);
 
-    private sealed class State_ConnectGateDisConnect() : FailureListener(LostText, GateServer);
+    public sealed class State_ConnectGateDisConnect() : FailureListener(LostText, GateServer);
 
-    private sealed class State_ConnectGateFail() : FailureListener(FailedText, GateServer);
+    public sealed class State_ConnectGateFail() : FailureListener(FailedText, GateServer);
 }

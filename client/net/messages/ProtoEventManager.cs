@@ -49,6 +49,13 @@ public static class ProtoEventManager
         }
     }
 
+    [RunHook(RunMoment.AfterFirstScene)]
+    public static void Initial()
+    {
+        Log.Info("ProtoEventManager.Initial()");
+        AddHandlers(GameTypes.All);
+    }
+
     internal static void AddHandlers(IEnumerable<Type> types)
     {
         var receivers = types
@@ -62,13 +69,6 @@ public static class ProtoEventManager
                     Add(mark._ID, new DoEventData(type, PriorityOf(type), handler));
             }
         }
-    }
-
-    [RunHook(RunMoment.AfterFirstScene)]
-    private static void Initial()
-    {
-        Log.Info("ProtoEventManager.Initial()");
-        AddHandlers(GameTypes.All);
     }
 
     [RunHook(RunMoment.AfterQuit)]

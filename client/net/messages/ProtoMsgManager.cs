@@ -33,5 +33,5 @@ public sealed class ProtoMsgManager : NativeComponent
         NetManager.Instance.SendMessage((ushort)message.v0, new ByteBuffer(message.v1.GetArray<byte>()));
     }
 
-    private sealed class MsgRecv : TNativeCacheFunction<ProtoMsgManager, MsgRecv, int, NArray>;
+    public sealed class MsgRecv : TNativeCacheFunction<ProtoMsgManager, MsgRecv, int, NArray>;
 }

@@ -7,35 +7,38 @@ public delegate void OnInitComplete();
 /// <summary>Starts the account SDK. The start is complete when its object first runs, not inside <see cref="Init"/>.</summary>
 public static class TSLSDKMain
 {
-    public static bool HasInit { get; private set; }
+    public static bool sHasInit { get; private set; }
 
-    public static TSLSDKSceneObject? SceneObject { get; private set; }
+    public static TSLSDKSceneObject? sceneObject { get; private set; }
+
+    public static OnInitComplete? sInitDelegate { get; private set; }
 
     public static void Init(OnInitComplete? initDelegate)
     {
         Log.Info("TesselSDKMain init.");
-        if (HasInit)
+        if (sHasInit)
         {
             Log.Info("TesselSDKMain has inited.");
             initDelegate?.Invoke();
             return;
         }
 
-        SceneObject = new SceneObject("TesselSDK-Global").Add<TSLSDKSceneObject>();
-        SceneObject.Started = () =>
+        sInitDelegate = () =>
         {
             Log.Info("TesselSDKMain InitDelegate");
-            HasInit = true;
+            sHasInit = true;
             initDelegate?.Invoke();
         };
+        sceneObject = new SceneObject("TesselSDK-Global").Add<TSLSDKSceneObject>();
         Log.Info("TesselSDKMain init finished.");
     }
 
     [RunHook(RunMoment.AfterQuit)]
     private static void Forget()
     {
-        HasInit = false;
-        SceneObject = null;
+        sHasInit = false;
+        sceneObject = null;
+        sInitDelegate = null;
     }
 }
 
@@ -43,8 +46,6 @@ public static class TSLSDKMain
 public sealed class TSLSDKSceneObject : TSLBehaviour
 {
     private readonly ConcurrentQueue<Action> _actions = [];
-
-    internal Action? Started { get; set; }
 
     public void RunInMainThread(Action action) => _actions.Enqueue(action);
 
@@ -54,7 +55,7 @@ public sealed class TSLSDKSceneObject : TSLBehaviour
     {
         base.OnStart();
         Log.Info("TSLSDKSceneObject Start");
-        Started?.Invoke();
+        TSLSDKMain.sInitDelegate?.Invoke();
     }
 
     protected override void OnUpdate()
@@ -72,5 +73,5 @@ public sealed class TSLSDKConfigProvider : TSLConfigurationProvider
 
     public override string GetPackageName() => SDKConfig.GetPackageName();
 
-    public override TSLBehaviour? Behaviour() => TSLSDKMain.SceneObject;
+    public override TSLBehaviour? Behaviour() => TSLSDKMain.sceneObject;
 }

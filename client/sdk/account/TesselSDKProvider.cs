@@ -123,7 +123,7 @@ public sealed class TesselSDKProvider
     {
         Log.Info("RequestAppSurvey callback");
         Log.Info($"RequestAppSurvey {result}");
-        TSLSDKMain.SceneObject?.RunInMainThread(result == TSLSurveyResult.Complete ? FinishSurvey : PostponeSurvey);
+        TSLSDKMain.sceneObject?.RunInMainThread(result == TSLSurveyResult.Complete ? FinishSurvey : PostponeSurvey);
     }
 
     private void FinishSurvey()

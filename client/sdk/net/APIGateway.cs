@@ -96,10 +96,10 @@ public sealed class APIGateway : IAPIGateway
 }
 
 /// <summary>Signs each request with the builder that the gateway has at that moment.</summary>
-public sealed class KongAuthHeadersInterceptor(Func<APIGatewayHeadersBuilder?> getHeadersBuilder) : HTTPInterceptor
+public sealed class KongAuthHeadersInterceptor(GetAPIGatewayHeadersBuilder? getAPIGatewayHeadersBuilder) : HTTPInterceptor
 {
     public void InterceptRequest(HTTPRequest request) =>
-        request.Headers.AddHeaders(getHeadersBuilder()?.Build(request, Time.Clock.GetLocalNow().DateTime));
+        request.Headers.AddHeaders(getAPIGatewayHeadersBuilder?.Invoke()?.Build(request, Time.Clock.GetLocalNow().DateTime));
 }
 
 /// <summary>Logs what goes and comes, without header values and bodies: they hold the account id and the signatures.</summary>

@@ -4,6 +4,8 @@ using System.Text;
 
 namespace LanternDrift.Client.Sdk;
 
+public delegate APIGatewayHeadersBuilder? GetAPIGatewayHeadersBuilder();
+
 public interface APIGatewayHeadersBuilder
 {
     TextMap Build(HTTPRequest request, DateTime date);

@@ -41,9 +41,9 @@ public sealed partial class UIDialogue
 
     private bool HasAnimator => _dialogueAnimator is { IsRunning: true };
 
-    public static bool CheckNeedPlayStartTransition(eDialogueMoveType move) => move != eDialogueMoveType.None;
+    public bool CheckNeedPlayStartTransition(eDialogueMoveType move) => move != eDialogueMoveType.None;
 
-    public static bool CheckNeedPlayEndTransition(eDialogueMoveType move) => move != eDialogueMoveType.None;
+    public bool CheckNeedPlayEndTransition(eDialogueMoveType move) => move != eDialogueMoveType.None;
 
     private static int StateOf(eDialogueMoveType move) => move switch
     {

@@ -100,7 +100,7 @@ public static class IDsHelper
 
 public static class TSLDebugUtils
 {
-    public static bool Debug { get; set; }
+    public static bool debug { get; set; }
 
     public static void ResetIOSDeviceId() { }
 }

@@ -151,7 +151,7 @@ public sealed class UILoading : UIPanelBase
         SceneObject.Active = true;
     }
 
-    private sealed class EndCheck(Func<bool>? _CheckFunc)
+    public sealed class EndCheck(Func<bool>? _CheckFunc)
     {
         private bool _isPassCheck;
 
