@@ -98,6 +98,9 @@ public sealed partial class UIGuide
     {
         if (_data is not { } step || IsBeingDestoryed) return;
 
+        // Nobody can read it behind the loading screen.
+        if (UIManager.IsOpen<UILoading>()) _openedAt = Time.Now;
+
         // Neither a screen that has gone nor a control that has gone may hold the player.
         if (_targePanel.IsNull()) Close();
         else if (_emptyAreaTarget is { } target && !IsControl(target, step.FocusObjectName)) FindControls(step);

@@ -112,6 +112,24 @@ public sealed class TutorialTests
         Assert.False(UIManager.IsOpen<UIGuide>() || LogicPlayer.Instance.CheckGuide(16));
     }
 
+    [Fact]
+    public void No_key_closes_a_tutorial_that_still_lies_behind_the_loading_screen()
+    {
+        const int sweep = 21;
+        using var game = new TestGame().LogIn();
+        game.EnterBattle(101, 1);
+        Unfinish(sweep);
+        UIBattle.LeaveBattle(() => Queue(sweep, () => UISection.OpenStage(101)), UIManager.IsOpen<UISection>);
+        game.StepUntil(UIManager.IsOpen<UIGuide>);
+        while (UIManager.IsOpen<UILoading>())
+            game.PressKeys(Key.Space);
+
+        Assert.True(UIManager.IsOpen<UIGuide>());
+        game.StepSeconds(1);
+        game.PressKeys(Key.Space);
+        Assert.False(UIManager.IsOpen<UIGuide>());
+    }
+
     [Theory]
     [InlineData(4, false)]
     [InlineData(5, true)]
