@@ -56,7 +56,9 @@ internal static class Pushes
     {
         var oldRounds = before.Activities.Select(round => round.Guid).ToHashSet();
         var newRounds = turn.Player.Activities.Select(round => round.Guid).ToHashSet();
-        foreach (var guid in oldRounds.Except(newRounds))
+
+        // The last first. The client's store fills its newest gap first, so the next rounds then come in their old order.
+        foreach (var guid in oldRounds.Except(newRounds).Reverse())
             yield return new DelActivity_PC { Guid = guid };
 
         foreach (var round in turn.Player.Activities.Where(round => !oldRounds.Contains(round.Guid)))

@@ -130,7 +130,7 @@ public sealed class RankingTests
         game.Rest();
         Assert.True(dot.Active);
         Assert.Equal((120, "120"), (Places.Count, Mine[0]));
-        Assert.Equivalent(new[] { "Still Cove Hunt", "Legs Sailed", "Storm Board" }, Hand.Find<Box>("Tabs").Texts());
+        Assert.Equal(["Still Cove Hunt", "Legs Sailed", "Storm Board"], Hand.Find<Box>("Tabs").Texts());
         game.Click(collect);
         Assert.Single(game.ClosePopups());
     }
