@@ -60,14 +60,15 @@ public sealed class Painter : IDisposable
         _isHeld = Canvas.KeepsPicture && (_isHeld || TryHold());
         var screen = Prepare(isStill: false);
         Canvas.LacksPictures = _rasters.LacksPictures;
-        if (_isHeld && screen == _keptArea)
+
+        // A window of another size needs another picture.
+        _isHeld = _isHeld && screen == _keptArea;
+        if (_isHeld)
         {
             BlitKept(target);
             return;
         }
 
-        // A window of another size needs another picture.
-        _isHeld = false;
         _damage.Compare(CollectionsMarshal.AsSpan(_strokes.Strokes));
 
         // Also where this frame does without it: the first pause of a battle has enough else to do.
