@@ -81,19 +81,21 @@ public sealed class PointerTests : WidgetRun
     }
 
     [Theory]
-    [InlineData("Pay", true)]
-    [InlineData("Cover", false)]
-    public void What_a_slow_frame_has_brought_in_sight_is_seen_only_when_that_frame_is_over(string changed, bool active)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_a_slow_frame_has_built_or_uncovered_is_seen_only_when_that_frame_is_over(bool wasCovered)
     {
         Show("<button name='Pay' size='200' notice-seconds='0.6'/><shape name='Cover' size='200'/>");
         var paid = 0;
         Hand.Find<Button>("Pay").Clicked += () => paid++;
-        var change = Hand.Find(changed);
-        Hand.Find("Cover").Active = !active;
-        change.Active = !active;
+        var pay = Hand.Find("Pay");
+        var cover = Hand.Find("Cover");
+        pay.Active = wasCovered;
+        cover.Active = wasCovered;
         StepSeconds(1);
 
-        change.Active = active;
+        pay.Active = true;
+        cover.Active = false;
         Step();
         Step(seconds: 0.9f);
         StepSeconds(0.3f);
