@@ -99,7 +99,7 @@ public sealed partial class UIGuide
         if (_data is not { } step || IsBeingDestoryed) return;
 
         // Nobody can read it behind the loading screen.
-        if (UIManager.IsOpen<UILoading>()) _openedAt = Time.Now;
+        if (UIManager.IsOpen<UILoading>()) _inSightFrom = Time.Now;
 
         // Neither a screen that has gone nor a control that has gone may hold the player.
         if (_targePanel.IsNull()) Close();
@@ -134,7 +134,7 @@ public sealed partial class UIGuide
 
     private void OnBackground()
     {
-        if (AnyClickGoesOn && Time.Now - _openedAt > SecondsToNotice) ToNext();
+        if (AnyClickGoesOn && Time.Now - _inSightFrom > SecondsToNotice) ToNext();
     }
 
     private void ShowTemplate(string address)

@@ -17,7 +17,7 @@ public sealed partial class UIGuide : UIPanelBase
     private UIPanelBase? _targePanel;
     private Action? _onFinish;
     private int _group;
-    private double _openedAt;
+    private double _inSightFrom;
 
     public static UIGuide? Instance { get; private set; }
 
@@ -108,7 +108,7 @@ public sealed partial class UIGuide : UIPanelBase
         _buttonEmptyArea.Clicked += ToNext;
     }
 
-    protected override void OnEnable() => _openedAt = Time.Now;
+    protected override void OnEnable() => _inSightFrom = Time.Now;
 
     protected override void OnDestroy()
     {
