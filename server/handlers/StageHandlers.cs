@@ -105,16 +105,16 @@ internal static class StageHandlers
         turn.SetOut(run, (int)request.OrderId);
         block.LastTeamId = run.Team.Id;
         block.LastCompletion = null;
-        return StartReply(request.BlockId, turn.StartedSection(run).ID, run);
+        return StartReply(request.BlockId, run);
     }
 
-    private static Stage_Start_SC StartReply(uint blockId, int sectionId, SavedRun run)
+    private static Stage_Start_SC StartReply(uint blockId, SavedRun run)
     {
         var carried = run.Carried ?? new CarriedBattle(0, 0, run.Actors[0].BaseId, [], [], [], []);
         return new Stage_Start_SC
         {
             ErrCode = eErrCode_Success,
-            SectionId = (uint)sectionId,
+            SectionId = (uint)run.Sections[run.Started],
             TeamId = run.Team.Id,
             BlockId = blockId,
             StageId = (uint)run.StageId,
