@@ -72,6 +72,7 @@ public sealed class UIAnnouncement : UIPanelBase
         UpdateItem();
     }
 
+    /// <summary>The year doesn't count: who has been away for exactly one year finds the news a day later.</summary>
     private static bool WasReadToday()
     {
         var stored = Preferences.GetString(OpenTimeKey);

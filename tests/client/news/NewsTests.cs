@@ -22,6 +22,10 @@ public sealed class NewsTests
         game.EnterLobby();
         Assert.False(OpensUnforced());
 
+        // The same day and month.
+        game.Clock.Advance(TimeSpan.FromDays(365));
+        Assert.False(OpensUnforced());
+
         game.Clock.Advance(TimeSpan.FromDays(1));
         Assert.True(OpensUnforced());
         Assert.Equal("PageIlvane", Page);

@@ -11,7 +11,7 @@ public sealed class AttrChangeRows : Component
     [Bound] private List<Label> _textAttr2List = [];
     [Bound] private List<Image> _imgAttrArrowList = [];
 
-    /// <summary>Shows as many as there are rows. A value that looks the same gets no arrow and no second number.</summary>
+    /// <summary>Shows as many as there are rows. One that stays the same gets no arrow and no second number.</summary>
     public void Show(IEnumerable<(AttrText Old, AttrText New)> changes)
     {
         var shown = changes.Take(_textBgAttrList.Count).ToList();
